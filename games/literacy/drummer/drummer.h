@@ -42,7 +42,6 @@ public:
     Ref<SoundSource> AudioSource;
     Sound HitClip, MissClip;
     Ref<Object> drumLook;
-    Ref<Object> besideCard;  // where the hand strikes
 
     std::vector<Ref<DrummerCharacter>> _characters;  // on their way, the oldest first
 
@@ -55,7 +54,7 @@ public:
     void begin(int) override;
     void frame() override;
     FIELDS_OF(QuizGame, Drum, Character, CharacterParent, PlayerImage, PlayerSpriteNormal, PlayerSpriteHit,
-              AudioSource, HitClip, MissClip, drumLook, besideCard, HitDrum)
+              AudioSource, HitClip, MissClip, drumLook, HitDrum)
 
 private:
     ShuffledPass<Word> _shuffleTextDatas;

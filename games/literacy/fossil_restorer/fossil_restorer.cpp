@@ -33,10 +33,8 @@ void FossilRestorerGameManager::NextQuestion() {
     dig->goOn();
 
     const std::vector<std::string> options = GenerateOptions(currentQuestion);
-    for (size_t i = 0; i < std::min(options.size(), answerItems.size()); i++) {
+    for (size_t i = 0; i < std::min(options.size(), answerItems.size()); i++)
         answerItems[i]->SetItem(options[i], options[i] == currentQuestion.CorrectAnswer);
-        if (answerItems[i]->isCorrect) correctAnswerItem = answerItems[i];
-    }
 }
 
 void FossilRestorerGameManager::OnAnswerSelected(FossilRestorerAnswerItem& selectedItem, bool isCorrect) {

@@ -80,7 +80,6 @@ private:
     void HandleWrongAnswer(FossilRestorerAnswerItem& item);
 
     ShuffledPass<FossilRestorerQuestionItem> availableQuestions;
-    Ref<FossilRestorerAnswerItem> correctAnswerItem;
 };
 
 }  // namespace literacy::fossil_restorer

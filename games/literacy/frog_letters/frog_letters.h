@@ -68,7 +68,6 @@ public:
     Ref<SoundSource> AudioSource;
     Sound ClickSound, WrongSound, TipSound, rightSound;
     std::vector<Color> bubbleColors;
-    Ref<Object> mouth;
     Ref<Particles> sparks;
 
     bool IsGaming() const { return hasSpawned && running(); }
@@ -82,7 +81,7 @@ public:
     void frame() override;
     FIELDS_OF(QuizGame, Letter, ground, Ground1, Ground2, CorrectLetter, ProgressBar, BigLetters,
               SmallLetters, DropdownSelect, PlayerAnim, AudioSource, ClickSound, WrongSound, TipSound,
-              rightSound, bubbleColors, mouth, sparks)
+              rightSound, bubbleColors, sparks)
 
 private:
     void SpawnLetter();

@@ -15,7 +15,7 @@ protected:
 
     // As a careful child would choose: none before it in the tongue's way.
     Ref<Object> freeLetter() {
-        const Vec2 from = flat(game().mouth->position());
+        const Vec2 from = flat(tongue().startPoint->position());
         for (auto& floating : findAll<RibbittaLetterMove>()) {
             const Vec2 way = flat(floating->object().position()) - from;
             if (floating->letter() == game().wanted() && !floating->isGrabbed && glm::length(way) < 8 &&

@@ -75,7 +75,6 @@ void ICManager::StartRound() {
         balloon.get<ICBallon>()->InitItem(pick(BallonSprites), Items[i], i == right);
         balloon.get<ICBallon>()->MoveToPos({x, randomFloat(-HeightRange, HeightRange)});
     }
-    rightBalloon = BallonParent->child(right);
     speaking = round.add(every(firstSpokenAfter, SoundInterval, [this] { PlayCorrectSound(); }));
 }
 

@@ -65,7 +65,6 @@ private:
     void showEffect(Object& effect, const ICBallon& at, float seconds);
 
     Timer speaking;
-    Ref<Object> rightBalloon;
 };
 
 }  // namespace literacy::letter_balloons

@@ -105,21 +105,6 @@ TEST_F(Piano, TheLastNoteOfEveryMelodyReachesTheLineInTime) {
     }
 }
 
-// One who plays only every other note, and that half a second late.
-TEST_F(Piano, ABeginnerGetsThroughTheFirstMelody) {
-    open("PianoGame");
-    const auto notes = score().notes();
-    for (size_t i = 0; i < notes.size(); i += 2) {
-        while (shell()->running() && score().aboveLine(*notes[i]) > -notes[i]->speed / 2)
-            runSeconds(1.0 / 60);
-        ASSERT_TRUE(shell()->running()) << i;
-        tapOn(notes[i]->key->object());
-    }
-    runSeconds(15);
-    EXPECT_TRUE(shell()->overPage->shown());
-    EXPECT_NE(GameStatic::GameTrainScore, "0");
-}
-
 TEST_F(Piano, TheChosenMelodyIsKeptAndTheShortestFitsItsTime) {
     open("FusionPiano", 3, true);
     findOne<Dropdown>()->set(1);

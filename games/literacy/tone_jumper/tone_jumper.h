@@ -81,7 +81,6 @@ public:
     Ref<SoundSource> Source;
     Ref<Object> bricks;         // they pass as fast as the items, so that the character seems to run
     Ref<Object> sparks, blast;  // templates
-    Ref<Object> swipeFrom, swipeTo;
 
     void StartGame();
     bool GetIsPlaying() const { return isPlaying && running(); }
@@ -95,7 +94,7 @@ public:
     void frame() override;
     FIELDS_OF(QuizGame, item, upperSpawnPoint, lowerSpawnPoint, GamePanel, GuidancePanel, minSpawnInterval,
               maxSpawnInterval, tones, alPlayer, BombSprite, BombClip, StartGameClip, GetItemClip, Source,
-              bricks, sparks, blast, swipeFrom, swipeTo, StartGame)
+              bricks, sparks, blast, StartGame)
 
 private:
     Routine playTone(Sound tone);

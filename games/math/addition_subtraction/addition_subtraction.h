@@ -21,7 +21,6 @@ public:
     Sound CorrectSound, WrongSound;
     std::vector<Sound> instructions;  // for each mode
     Ref<VerdictMark> mark;
-    std::vector<Ref<Object>> rightOrWrong;  // the buttons, for the answers 0 and 1
 
     Question question;
 

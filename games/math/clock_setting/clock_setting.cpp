@@ -11,7 +11,6 @@ constexpr int stake = 3;  // points won or lost with a clock
 constexpr int minuteStep = 5;
 constexpr float resultTime = 1.5f;
 constexpr float minuteSlack = 6, hourSlack = 3;  // degrees
-constexpr float gripHeight = 250;                // from the middle
 
 bool pointsTo(const Object& hand, float clockwise, float slack) {
     return std::abs(angleBetween(-hand.localAngles().z, clockwise)) < slack;
@@ -62,10 +61,6 @@ void DitaaHandController::drag(const Pointer& pointer) {
     _totalMinuteAngle += angleBetween(_totalMinuteAngle, degrees(std::atan2(-way.x, way.y)));
     object().setLocalAngles({0, 0, std::fmod(_totalMinuteAngle, 360.0f)});
     HourHand->setLocalAngles({0, 0, _totalMinuteAngle / 12});
-}
-
-Vec2 DitaaHandController::tipAfter(float turn) const {
-    return screenPoint(object(), turned(Vec2(0, gripHeight), -turn));
 }
 
 bool DitaaHandController::IsHandInCorrectPosition(int hour, int minute) const {

@@ -12,7 +12,6 @@ public:
     Ref<Object> HourHand;
 
     bool IsHandInCorrectPosition(int hour, int minute) const;
-    Vec2 tipAfter(float turn) const;  // clockwise; on the screen
 
     void drag(const Pointer& pointer) override;
     FIELDS(AudioSource, HourHand)

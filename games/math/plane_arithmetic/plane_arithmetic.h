@@ -28,7 +28,6 @@ public:
     Ref<AirGameManager> _gameManager;
     Ref<AirLevelManager> _levelManager;
     Ref<Object> nextButton, againButton, smallAgainButton;  // the orange one leads on after a win
-    Ref<AirDemo> field;
 
     void NextLevel();
 
@@ -37,7 +36,7 @@ public:
     void timeIsUp() override { end(0, false); }
     void ended(bool won) override;
     FIELDS_OF(QuizGame, _totalTime, _gameManager, _levelManager, nextButton, againButton, smallAgainButton,
-              field, NextLevel)
+              NextLevel)
 
 private:
     int LevelIndex = 1;

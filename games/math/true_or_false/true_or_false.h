@@ -30,8 +30,6 @@ public:
     Ref<Object> GuidancePanel, wrongFeedback, cardObject;
     Ref<Text> questionText, correctAnswerText;
     Ref<VerdictMark> mark;
-    Ref<Object> grip;                               // where the hand takes the card
-    std::vector<Ref<Object>> sides;                 // for false and true
     std::vector<Sound> CorrectSounds, WrongSounds;  // empty: those of all quizzes
     Sound ClickSound, ExtractSound;
 
@@ -45,8 +43,8 @@ public:
     void frame() override;
     FIELDS_OF(QuizGame, gameTime, questionDuration, correctScore, cardEnterDuration, cardEnterDistance,
               cardEnterEase, cardSwipeDuration, cardSwipeDistance, minSwipeDistance, cardClock, GuidancePanel,
-              wrongFeedback, cardObject, questionText, correctAnswerText, mark, grip, sides, CorrectSounds,
-              WrongSounds, ClickSound, ExtractSound, SetDifficulty, StartGame)
+              wrongFeedback, cardObject, questionText, correctAnswerText, mark, CorrectSounds, WrongSounds,
+              ClickSound, ExtractSound, SetDifficulty, StartGame)
 
 private:
     void GenerateNewQuestion();
