@@ -34,7 +34,6 @@ void ConjunctionsGameManager::begin(int) {
     IsGameActive = true;
     LevelText->text = level.CrosswordName;
     GridManager->BuildActiveLayouts(level);
-    if (!shell().beganAtOnce()) GridManager->AudioSource->play(findSound("crossword/instruction"));
 }
 
 void ConjunctionsGameManager::frame() {

@@ -106,7 +106,6 @@ void StickersManager::begin(int mode) {
     tray->setPosition(Vec2(0, mainCamera()->halfSize().y - trayHeight / 2));
     if (mode == wordMode) CreatWord();
     else RandomNUmber();
-    playOnce(findSound("stickers/instruction"));
 }
 
 std::vector<Vec2> StickersManager::SetRandomPosition(const std::vector<Vec2>& sizes) const {

@@ -51,7 +51,6 @@ void AddAndSubGameManager::begin(int mode) {
     Game1->setOn(mode == 0);
     Game2->setOn(mode == 1);
     mark->hide();
-    instruction = instructions[mode];
     startQuiz(modes[mode].seconds);
     SpawnExpression();
 }

@@ -19,7 +19,6 @@ public:
     Ref<Text> ArithmeticText, ArithmeticText2;
     std::vector<Ref<Text>> AnswerTexts;
     Sound CorrectSound, WrongSound;
-    std::vector<Sound> instructions;  // for each mode
     Ref<VerdictMark> mark;
 
     Question question;
@@ -31,8 +30,7 @@ public:
     void begin(int mode) override;
     void timeIsUp() override { GameOver(); }
     FIELDS_OF(QuizGame, _increaseScore, Game1, Game2, ArithmeticText, ArithmeticText2, AnswerTexts,
-              CorrectSound, WrongSound, instructions, mark, rightOrWrong, StartGame, CheckAnswer,
-              BtnSelectAnswer)
+              CorrectSound, WrongSound, mark, StartGame, CheckAnswer, BtnSelectAnswer)
 
 private:
     void SpawnExpression();

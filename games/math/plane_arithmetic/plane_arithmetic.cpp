@@ -36,7 +36,6 @@ void AirGameUI::created() {
 void AirGameUI::begin(int level) {
     LevelIndex = level;
     startQuiz(_totalTime);
-    instruction = {};  // not again at each next level
     shell().score->text = formatText("第{0}关", level);
     _gameManager->StartGame(_levelManager->GetConfiguration(level));
 }
