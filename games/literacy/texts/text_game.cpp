@@ -29,7 +29,6 @@ void TextGame::deal() {
                                            : formatText("第{0}关/总{1}关", index + 1, int(items.size()));
     page->connet->text = explanationLine(skin, Item);
     page->provenance->text = sourceLine(skin, Item);
-    page->picture->picture = findPicture(Item.picture);
     page->stars->setOn(false);
     TextSet();
 }

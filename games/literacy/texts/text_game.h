@@ -8,15 +8,14 @@
 
 namespace literacy::texts {
 
-// The title, the counter, the picture and the two lines.
+// The title, the counter and the two lines.
 class TextPage : public Component {
 public:
     Ref<Text> connet, provenance, count, title;
-    Ref<Image> picture;
     Ref<Object> stars;
     Ref<Dropdown> Dropdown_Word;
 
-    FIELDS(connet, provenance, count, title, picture, stars, Dropdown_Word)
+    FIELDS(connet, provenance, count, title, stars, Dropdown_Word)
 };
 
 class TextGame : public QuizGame {

@@ -8,7 +8,7 @@ constexpr int tableRows = 10, tableColumns = 12;  // factors stay below these
 
 ShuXueClass task(const char* range, int left, const char* sign, int right, int result, const char* unknown) {
     const std::string asked = formatText("{0}{1}{2}=", left, sign, right);
-    return {asked + std::to_string(result), range, "计算提示：" + asked + unknown, "emoji/abacus"};
+    return {asked + std::to_string(result), range, "计算提示：" + asked + unknown};
 }
 
 ShuXueClass plusOrMinus(const char* range, bool minus, int below) {

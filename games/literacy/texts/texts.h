@@ -15,8 +15,7 @@ struct TL_Item {
         std::string name;        // the text itself: one cell for each character
         std::string connet;      // its explanation or translation
         std::string provenance;  // its source
-        std::string picture{};
-        RECORD(name, connet, provenance, picture)
+        RECORD(name, connet, provenance)
     };
     struct Difficulty {
         std::string name;
