@@ -63,6 +63,13 @@ TEST_F(LetterTracingTest, WrongStrokesAreErasedAndAQuickRightOneStays) {
     EXPECT_EQ(board()->letter.nextPart(), 0);
 
     runSeconds(0.4);
+    const Object& sheet = *board()->character;
+    trace({screenPoint(sheet, {0, 200}), screenPoint(sheet, {0, 100})});
+    shell()->openSettings();  // they take the pen away: a half stroke is no mistake
+    letGo();
+    EXPECT_TRUE(inkLines() == 0 && !hasTweens(*board()->sheet->paper));
+    tapButton("继续");
+
     draw({{0, 200}, {0, 0}}, 200);
     EXPECT_EQ(inkLines(), 1u);
     EXPECT_EQ(board()->letter.nextPart(), 1);

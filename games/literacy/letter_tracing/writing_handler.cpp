@@ -65,7 +65,8 @@ void Alphabet_WritingHandler::showNextStroke() {
 }
 
 void Alphabet_WritingHandler::frame() {
-    if (timeScale() == 0 || letterDone || !game->running()) return;
+    if (letterDone) return;
+    if (timeScale() == 0 || !game->running()) return forgetStroke();
     const Vec2 position = localPoint(*character, input.pointer.position);
 
     if (sheet->pressed()) {
@@ -124,6 +125,14 @@ void Alphabet_WritingHandler::EndTouchLetterHandle() {
         shake(*sheet->paper, 0.3f, {12, 0, 0});
     }
     CheckLetterDone();
+}
+
+// The settings took the pen away: a half stroke is no mistake.
+void Alphabet_WritingHandler::forgetStroke() {
+    clickStarted = false;
+    currentTracingPoints.clear();
+    if (currentLineRender) destroy(std::exchange(currentLineRender, {})->object());
+    Hand->setOn(false);
 }
 
 void Alphabet_WritingHandler::CheckLetterDone() {

@@ -43,6 +43,7 @@ private:
     void LoadNextLetter();
     void TouchLetterHandle(bool began, Vec2 position);
     void EndTouchLetterHandle();
+    void forgetStroke();
     void CheckLetterDone();
     void record(const Alphabet_TracingPoint& point);
     void showNextStroke();
