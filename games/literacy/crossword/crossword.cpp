@@ -18,7 +18,7 @@ void ConjunctionsGameManager::created() {
         const char letter = char('a' + i);
         one.getBelow<Text>(true)->text = one.name = letter;
         // When the finger lands: by the time it leaves, the cell would have lost the focus.
-        one.get<PressEvents>()->onDown.add(*this, [this, letter] { type(letter); });
+        one.get<PressEvents>()->onDown.add(*this, [this, letter] { GridManager->type(letter); });
     });
 }
 
@@ -39,15 +39,8 @@ void ConjunctionsGameManager::begin(int) {
 void ConjunctionsGameManager::frame() {
     if (!running()) return;
     for (char typed : input.typed)
-        if (std::isalpha(static_cast<unsigned char>(typed))) type(char(std::tolower(typed)));
+        if (std::isalpha(static_cast<unsigned char>(typed))) GridManager->type(char(std::tolower(typed)));
     if (input.key(Key::backspace).typed || input.key(Key::del).typed) GridManager->type('\0');
-}
-
-void ConjunctionsGameManager::type(char letter) {
-    if (GridManager->_selectedLetterTile) return GridManager->type(letter);
-    // No cell is chosen: an empty one asks for a tap.
-    playOnce(findSound("fx/blocked"));
-    if (const auto open = GridManager->firstUnsolved()) open->refuse();
 }
 
 void ConjunctionsGameManager::SubmitCrossword() {

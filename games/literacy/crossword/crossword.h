@@ -35,7 +35,6 @@ public:
               PerWordAnimationDelay, AnimationTileScale, Finish, SubmitCrossword, BtnNext)
 
 private:
-    void type(char letter);
     Routine celebrate();
     void OnMinigameFinished();
 };

@@ -27,11 +27,12 @@ protected:
         runSeconds(0.1);
     }
     void solve() {
-        for (int left = 50; left > 0 && grid().firstUnsolved(); left--) {
-            const auto open = grid().firstUnsolved();
-            tapOn(open->object());
-            tapKey(open->ExpectedInput);
-        }
+        for (auto& word : grid()._wordTiles)
+            for (auto& tile : word._letterTiles) {
+                if (tile->HasExpectedInput()) continue;
+                tapOn(tile->object());
+                tapKey(tile->ExpectedInput);
+            }
         tapButton("BtnSubmit");
         runSeconds(2.2);
         ASSERT_TRUE(shell()->overPage->shown());

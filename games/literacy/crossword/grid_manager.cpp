@@ -166,11 +166,8 @@ void ConjunctionsGridManager::recolour() {
 
 // ---- Checking
 
-ConjunctionsGridManager::Tile ConjunctionsGridManager::firstUnsolved() const {
-    for (const ConjunctionsWordTile& word : _wordTiles)
-        for (const Tile& tile : word._letterTiles)
-            if (!tile->HasExpectedInput()) return tile;
-    return {};
+bool ConjunctionsGridManager::IsCrosswordComplete() const {
+    return std::ranges::all_of(_wordTiles, &ConjunctionsWordTile::IsWordComplete);
 }
 
 void ConjunctionsGridManager::LockCompleteLetters() {

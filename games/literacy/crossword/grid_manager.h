@@ -30,8 +30,7 @@ public:
 
     void BuildActiveLayouts(const ConjunctionsConfigurationData& level);
     int WordCount() const { return int(_wordTiles.size()); }
-    Tile firstUnsolved() const;
-    bool IsCrosswordComplete() const { return !firstUnsolved(); }
+    bool IsCrosswordComplete() const;
 
     void type(char letter);  // into the selected cell; '\0' erases
     void LockCompleteLetters();
