@@ -5,7 +5,6 @@
 #include "engine/device/input.h"
 #include "engine/draw/camera.h"
 #include "engine/physics/search.h"
-#include "engine/ui/pointer_events.h"
 #include "games/kit/random_place.h"
 
 namespace literacy::frog_letters {
@@ -41,7 +40,7 @@ void RibbittaLine::started() {
 void RibbittaLine::frame() {
     if (!GameManager->IsGaming()) return;
 
-    if (!shooting && !returning && input.pointer.down && !overUi(input.pointer.position)) {
+    if (!shooting && !returning && input.pointer.down) {
         GameManager->AudioSource->playOnce(GameManager->ClickSound);
         const Vec2 aim = flat(mainCamera()->fromScreen(deep(input.pointer.position, cameraDepth)));
         target = mouth() + normalized(aim - mouth()) * maxDistance;

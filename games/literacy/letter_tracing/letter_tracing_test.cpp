@@ -67,8 +67,8 @@ TEST_F(LetterTracingTest, WrongStrokesAreErasedAndAQuickRightOneStays) {
     trace({screenPoint(sheet, {0, 200}), screenPoint(sheet, {0, 100})});
     shell()->openSettings();  // they take the pen away: a half stroke is no mistake
     letGo();
-    EXPECT_TRUE(inkLines() == 0 && !hasTweens(*board()->sheet->paper));
     tapButton("继续");
+    EXPECT_TRUE(inkLines() == 0 && !hasTweens(*board()->sheet->paper));
 
     draw({{0, 200}, {0, 0}}, 200);
     EXPECT_EQ(inkLines(), 1u);

@@ -65,23 +65,15 @@ void Alphabet_WritingHandler::showNextStroke() {
 }
 
 void Alphabet_WritingHandler::frame() {
-    if (letterDone) return;
-    if (timeScale() == 0 || !game->running()) return forgetStroke();
+    if (timeScale() == 0 || letterDone || !game->running()) return;
     const Vec2 position = localPoint(*character, input.pointer.position);
-
-    if (sheet->pressed()) {
-        clickStarted = true;
-        TouchLetterHandle(true, position);
-    } else if (clickStarted && (input.pointer.held || input.pointer.up)) {
-        // A quick finger must not jump over a point between two frames.
+    const Press press = pen.read();
+    if (press.down || !(press.held || press.up)) forgetStroke();
+    if (press.down) TouchLetterHandle(true, position);
+    else  // a quick finger must not jump over a point between two frames
         for (Vec2 place : evenly({currentPosition, position}, inkStep)) TouchLetterHandle(false, place);
-    }
     currentPosition = position;
-
-    if (clickStarted && !input.pointer.held) {
-        clickStarted = false;
-        EndTouchLetterHandle();
-    }
+    if (press.up) EndTouchLetterHandle();
     Hand->setOn(bool(currentLineRender));
     Hand->setPosition(worldPoint(object(), input.pointer.position));
 }
@@ -127,12 +119,10 @@ void Alphabet_WritingHandler::EndTouchLetterHandle() {
     CheckLetterDone();
 }
 
-// The settings took the pen away: a half stroke is no mistake.
+// The pen was taken away: a half stroke is no mistake.
 void Alphabet_WritingHandler::forgetStroke() {
-    clickStarted = false;
     currentTracingPoints.clear();
     if (currentLineRender) destroy(std::exchange(currentLineRender, {})->object());
-    Hand->setOn(false);
 }
 
 void Alphabet_WritingHandler::CheckLetterDone() {

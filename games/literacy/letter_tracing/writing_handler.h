@@ -2,6 +2,7 @@
 // The writing board: one character after the other is drawn freehand, stroke by stroke.
 #include "engine/media/sound.h"
 #include "engine/ui/lines.h"
+#include "games/kit/held_finger.h"
 #include "games/literacy/letter_tracing/traced_letter.h"
 #include "games/literacy/stroke_font/sheet.h"
 
@@ -54,8 +55,9 @@ private:
     std::vector<Ref<stroke_font::StrokeNumber>> numbers;
     Ref<Alphabet_LineRendererAttributes> currentLineRender;
     std::vector<int> currentTracingPoints;
+    HeldFinger pen;
     Vec2 currentPosition{0};
-    bool letterDone = false, setRandomColor = true, clickStarted = false;
+    bool letterDone = false, setRandomColor = true;
 };
 
 }  // namespace literacy::letter_tracing

@@ -24,7 +24,7 @@ protected:
     }
     void press(const std::string& button) {
         tapButton(button);
-        runSeconds(0.1);
+        runSeconds(0.4);  // or the next would be a second tap
     }
     void choose(int button) { tapOn(quiz().BtnChooses[button]->object()); }
 
@@ -33,9 +33,7 @@ protected:
         for (int question = 0; question < 30; question++) {
             choose((quiz().rightButton() + (question < mistakes)) % choiceCount);
             runSeconds(1.3);
-            if (question == 29) return;
-            tapOn(panel().BtnNext->object());
-            runSeconds(0.4);  // or the answer would be a second tap
+            if (question < 29) tapOn(panel().BtnNext->object());
         }
     }
 };

@@ -99,7 +99,8 @@ void TRSCard::UpdateLine(Vec2 to) {
 void TRSCard::pointerUp(const Pointer& pointer) {
     if (!std::exchange(_isClicked, false)) return;
     TRSGameManager& game = *TRSGameManager::Instance;
-    const Ref<TRSCard> other = game.asking() ? freeCardAt(pointer.position) : Ref<TRSCard>();
+    const Ref<TRSCard> other =
+        game.asking() && !pointer.cancelled ? freeCardAt(pointer.position) : Ref<TRSCard>();
     if (!other) return clearMarkAndLine();
 
     UpdateLine(pointer.position);

@@ -86,7 +86,6 @@ void DetectiveGeniusCtr::frame() {
     }
     // The clocks go on while a card flies out, but it has had its verdict.
     if (asking() && !flight.running()) HandleInput();
-    else if (std::exchange(isDragging, false)) ResetCardPosition();
 }
 
 void DetectiveGeniusCtr::HandleInput() {
