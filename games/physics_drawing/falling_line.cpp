@@ -3,7 +3,6 @@
 #include "engine/base/format.h"
 #include "engine/media/sound.h"
 #include "engine/physics/search.h"
-#include "engine/ui/pointer_events.h"
 #include "games/kit/in_world.h"
 
 namespace physics_drawing {
@@ -87,24 +86,15 @@ Vec2 middleOf(const std::vector<Vec2>& points) {
 
 void DrawingManager::physicsStep() { mousePointer->get<TargetJoint>()->target = pointerInWorld(); }
 
-// A finger may lift anywhere, also over a button.
 void DrawingManager::frame() {
-    const Vec2 finger = pointerInWorld();
-    if (input.pointer.down) forget();  // what a thumb drew that only lay there
-    if (input.pointer.up) {
-        if (std::exchange(touched, false)) release(finger);
-    } else if (input.pointer.held && !uiInWay()) {
-        if (!std::exchange(touched, true)) press(finger);
-        if (stroke) extend(finger);
-        else begin(finger);
-    }
+    const Vec2 place = pointerInWorld();
+    const Press now = finger.read();
+    if (now.down || !(now.held || now.up)) takeBack();
+    if (now.down) press(place);
+    if (now.up) release(place);
+    else if (now.held) stroke ? extend(place) : begin(place);
     SoundSource& sound = *get<SoundSource>();
-    const bool isHeard = stroke && input.pointer.held;
-    if (isHeard != sound.playing()) isHeard ? sound.resume() : sound.pause();
-}
-
-bool DrawingManager::uiInWay() const {
-    return onlyControls ? bool(selectedControl()) : overUi(input.pointer.position);
+    if (bool(stroke) != sound.playing()) stroke ? sound.resume() : sound.pause();
 }
 
 void DrawingManager::press(Vec2 finger) {
@@ -114,10 +104,12 @@ void DrawingManager::press(Vec2 finger) {
     mousePointer->setPosition(finger);
 }
 
-void DrawingManager::forget() {
-    if (stroke) destroy(stroke->object().parent()), cloneNumber--;
+void DrawingManager::takeBack() {
+    if (!stroke) return;
+    destroy(stroke->object().parent());
+    cloneNumber--;
     stroke = {};
-    touched = false;
+    if (blockLine) blockLine->object().setOn(false);
 }
 
 // A finger that came down on a thing draws from where it slides off.

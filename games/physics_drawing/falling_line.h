@@ -23,22 +23,19 @@ public:
     float lineThickness = 0.4f, lineMass = 1;
 
     // ---- In which the games differ
-    bool onlyControls = false;  // a finger on a label draws; one on a button never does
-    Ref<Line> blockLine;        // shows that the way is barred; without it a line just doesn't grow
-    float dotMass = 1;          // for each square unit
-    Signal<> onDrawn;           // this level's line is used up
+    Ref<Line> blockLine;  // shows that the way is barred; without it a line just doesn't grow
+    float dotMass = 1;    // for each square unit
+    Signal<> onDrawn;     // this level's line is used up
 
     int cloneNumber = 0;  // lines of this level
 
     void physicsStep() override;
     void frame() override;
-    FIELDS(path, pointTemplate, mousePointer, lineThickness, lineMass, onlyControls, blockLine, dotMass,
-           onDrawn)
+    FIELDS(path, pointTemplate, mousePointer, lineThickness, lineMass, blockLine, dotMass, onDrawn)
 
 private:
-    bool uiInWay() const;
     void press(Vec2 finger);
-    void forget();
+    void takeBack();
     void begin(Vec2 finger);
     void extend(Vec2 finger);
     bool canPassWhenDraw(Vec2 from, Vec2 to) const;
@@ -46,7 +43,8 @@ private:
     void makeLinePhysics();
     void makeAPoint(Vec2 place);
 
-    bool touched = false, canDraw = false;
+    HeldFinger finger;
+    bool canDraw = false;
     std::optional<Vec2> touchDownPosition;  // of a press beside all things
     Ref<DrawnStroke> stroke;                // under the finger
 };

@@ -70,6 +70,17 @@ TEST_F(FallingLine, BeginsAtTheFingerWhileAThumbHoldsTheTablet) {
     EXPECT_TRUE(usedUp());
 }
 
+TEST_F(FallingLine, GoesBackWhenTheFingerIsTakenAway) {
+    traceInWorld({{-1, 0}, {1, 0}}, 0.05f);
+    ASSERT_TRUE(line());
+    input.releaseAll();
+    runSeconds(0.1);
+    EXPECT_FALSE(line());
+    EXPECT_FALSE(usedUp());
+    draw({{-1, 0}, {1, 0}});
+    EXPECT_TRUE(line());
+}
+
 TEST_F(FallingLine, ARingIsHollow) {
     std::vector<Vec2> ring;
     for (int i = 0; i <= 36; i++) {

@@ -5,7 +5,6 @@
 #include "engine/base/format.h"
 #include "engine/base/heading.h"
 #include "engine/device/input.h"
-#include "engine/device/pointer.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/particles.h"
 #include "games/kit/game_shell.h"
@@ -106,16 +105,13 @@ void ZoomerShooter::RefrashBallType() {
 }
 
 void ZoomerShooter::frame() {
-    const auto& pointer = input.pointer;
-    const bool free = ZoomerGameManager::Instance->running() && !uiShields(pointer.position);
-    if (free && pointer.held) {
-        const Vec2 way = pointInWorld(pointer.position) - flat(object().position());
+    if (!ZoomerGameManager::Instance->running()) return;
+    if (input.pointer.held) {
+        const Vec2 way = pointerInWorld() - flat(object().position());
         object().setLocalAngles({0, 0, angleOf(way) - 90});
         shootBall->object().setTurn(mainCamera()->object().turn());  // its sign stays upright
     }
-    // The finger that leaves a page's button has not aimed.
-    if (free && pointer.up && aiming) Shoot();
-    aiming = free && pointer.held;
+    if (input.pointer.up) Shoot();
 }
 
 void ZoomerShooter::Shoot() {

@@ -78,9 +78,6 @@ public:
     void started() override { RefrashBallType(); }
     void frame() override;
     FIELDS(shootBall, body)
-
-private:
-    bool aiming = false;
 };
 
 class ZoomerShootBallManager : public Component {

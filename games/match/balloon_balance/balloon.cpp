@@ -2,7 +2,6 @@
 
 #include "engine/base/random.h"
 #include "engine/device/input.h"
-#include "engine/device/pointer.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/particles.h"
 #include "engine/draw/sprite.h"
@@ -52,7 +51,7 @@ void BalanceMasterBalloon::physicsStep() {
 
 // Of balloons that overlap, only the one on top.
 bool BalanceMasterBalloon::isPressed() const {
-    if (!input.pointer.down || uiShields(input.pointer.position)) return false;
+    if (!input.pointer.down) return false;
     Ref<Collider> under = colliderAt(pointerInWorld(), {.layers = 1u << object().layer});
     return under && &under->bearer() == &object();
 }

@@ -45,8 +45,8 @@ Routine GameGrid::WaitForSelection() {
         co_await nextFrame();
         if (input.pointer.held) {
             if (const std::optional<Cell> cell = cellUnderPointer()) ProcessGridElement(*cell);
-        } else if (chain.IsValidInput()) break;
-        else if (chain.length() == 1) Clear();
+        } else if (input.pointer.up && chain.IsValidInput()) break;
+        else if (chain.length() > 0) Clear();
     }
     selectionLine->points.clear();
 }

@@ -49,8 +49,7 @@ void ComLineManager::frame() {
     m_Warningline->setOn(get<ComGameManager>()->GameOverWarning());
 
     Ref<ComFruit> current = _fruitManager->CurFruit();
-    if (input.pointer.down && current) m_Aimline->setOn(true);
-    if (!input.pointer.held) m_Aimline->setOn(false);
+    m_Aimline->setOn(current && input.pointer.held);
     if (current) m_Aimline->setPosition(Vec2(current->object().position().x, m_Aimline->position().y));
 }
 

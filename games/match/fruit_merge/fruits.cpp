@@ -5,7 +5,6 @@
 #include "engine/draw/camera.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
-#include "engine/ui/pointer_events.h"
 #include "games/kit/glasses.h"
 #include "games/kit/in_world.h"
 #include "games/match/fruit_merge/fruit_merge.h"
@@ -69,8 +68,7 @@ Ref<ComFruit> ComFruitManager::SpawnFruit(ComFruitSeriesType fruitSeriesType, Ve
 
 void ComFruitManager::frame() {
     const auto& pointer = input.pointer;
-    if (pointer.down || !(pointer.held || pointer.up) || overUi(pointer.position)) return;
-    if (get<ComGameManager>()->GameOver()) return;
+    if (!(pointer.held || pointer.up) || get<ComGameManager>()->GameOver()) return;
     const float x = pointInWorld(pointer.position).x;
     if (x <= LeftX || x >= RightX) return;
 
@@ -79,9 +77,7 @@ void ComFruitManager::frame() {
         m_CurFruit->object().setPosition(Vec2(ClampFruitPos(x), m_CurFruit->object().position().y));
     if (!pointer.up) return;
     m_IsFalled = true;
-    if (m_CurFruit) {
-        m_CurFruit->Fall();
-    }
+    if (m_CurFruit) m_CurFruit->Fall();
     if (m_IsCanSpawn) SpawnRandomFruit();
 }
 

@@ -4,7 +4,6 @@
 #include "engine/base/format.h"
 #include "engine/device/input.h"
 #include "engine/draw/camera.h"
-#include "engine/ui/pointer_events.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/glasses.h"
 #include "games/kit/in_world.h"
@@ -152,7 +151,7 @@ Routine Pop_GameManager::WaitPopSweetTime(Cell a, Cell b) {
 }
 
 void Pop_GameManager::PressSweet(Vec2 screenPoint) {
-    if (_gameOver || _needFill || returning || overUi(screenPoint)) return;
+    if (_gameOver || _needFill || returning) return;
     std::optional<Cell> cell = layout().cellAt(pointInWorld(screenPoint));
     _pressedSweet = cell ? board.at(*cell).id : 0;
 }

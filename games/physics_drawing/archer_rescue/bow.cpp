@@ -5,7 +5,6 @@
 #include "engine/device/window.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/joints.h"
-#include "engine/ui/pointer_events.h"
 #include "games/kit/name_has.h"
 #include "games/physics_drawing/archer_rescue/archer_rescue.h"
 
@@ -77,16 +76,14 @@ void RTMBowManager::SpawnArrow() { arrow = copy(Arrow, ArrowSpawnPoint); }
 
 void RTMBowManager::frame() {
     if (!RTMGameManager::instance->running()) return;
-    if (input.pointer.down && !overButton(input.pointer.position)) {
-        dragging = true;
+    const Press press = finger.read();
+    if (press.down) {
         distance = 0;  // or a quick tap would shoot like the pull before it
         pos1 = input.pointer.position / screenSize();
     }
-    if (!dragging) return;
-    if (input.pointer.held) return pull(pos1 - input.pointer.position / screenSize());
-    dragging = false;
+    if (press.held) return pull(pos1 - input.pointer.position / screenSize());
     relax();
-    if (input.pointer.up && distance > leastShot) Fire();
+    if (press.up && distance > leastShot) Fire();
 }
 
 void RTMBowManager::pull(Vec2 way) {

@@ -3,6 +3,7 @@
 #include "engine/media/sound.h"
 #include "engine/physics/body.h"
 #include "engine/physics/events.h"
+#include "games/kit/held_finger.h"
 
 namespace physics_drawing::archer_rescue {
 
@@ -53,8 +54,8 @@ private:
     void relax();
     void Fire();
 
-    Vec2 pos1{0};  // where the finger came down
-    bool dragging = false;
+    HeldFinger finger;
+    Vec2 pos1{0};  // where it took hold
     Ref<Object> arrow;
 };
 

@@ -3,7 +3,6 @@
 #include "engine/device/input.h"
 #include "engine/draw/camera.h"
 #include "engine/physics/physics.h"
-#include "engine/ui/pointer_events.h"
 #include "games/physics_drawing/box_throw/box_throw.h"
 
 namespace physics_drawing::box_throw {
@@ -25,23 +24,25 @@ Vec3 TBObjectThrowScript::GetWorldPosition(Vec2 screenPoint) const {
 }
 
 void TBObjectThrowScript::frame() {
-    if (!TBGameController::GControlManager->aims()) {
+    const bool aims = TBGameController::GControlManager->aims();
+    const Press now = aims ? finger.read() : Press();
+    if (!now.held && !now.up) {
         hideLines();
         if (std::exchange(isShowTrajectory, false)) removeBall();
-        return;
     }
+    if (!aims) return;
     const Ref<Collider3D> area = get<Collider3D>();
     const bool onArea = area->on() && area->meets(mainCamera()->ray(input.pointer.position), areaWithin);
-    if (input.pointer.down && !overUi(input.pointer.position)) {
+    if (now.down) {
         removeBall();
         if (onArea) press();
     }
-    if (input.pointer.up && isShowTrajectory) {
+    if (now.up && isShowTrajectory) {
         isMouseUp = true;
         isShowTrajectory = false;
         hideLines();
     }
-    if (input.pointer.held && isShowTrajectory) {
+    if (now.held && isShowTrajectory) {
         if (onArea) {
             SetTrajectoryLineRenderesActive(true);
             trajectoryDist = glm::length(pulled());

@@ -5,6 +5,7 @@
 #include "engine/physics/body3d.h"
 #include "engine/physics/collider3d.h"
 #include "engine/physics/events.h"
+#include "games/kit/held_finger.h"
 
 namespace physics_drawing::box_throw {
 
@@ -43,6 +44,7 @@ private:
     void hideLines();
     Vec2 pulled() const;  // from the finger to where it was pressed
 
+    HeldFinger finger;
     Vec2 mMouseDownPos{0};
     bool isShowTrajectory = false, isMouseUp = false;
 };

@@ -76,9 +76,7 @@ void DrawingAndColoring_GameManager::toolChanged() {
     cameraHand->leftButton = tools->holds(ToolFeature::Hand);
 }
 
-bool DrawingAndColoring_GameManager::mayPaint() const {
-    return pointerInDrawArea && playingFingers().size() < 2;
-}
+bool DrawingAndColoring_GameManager::mayPaint() const { return pointerInDrawArea && input.held().size() < 2; }
 
 void DrawingAndColoring_GameManager::frame() {
     const std::vector<Ref<Object>> under = uiUnder(input.pointer.position);

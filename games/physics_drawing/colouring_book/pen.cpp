@@ -13,7 +13,7 @@ constexpr Vec2 dot{-0.015f, -0.015f};     // a line so short that its ends make 
 void Pen::frame() {
     sinceTrickle += frameTime();
     // A second finger is about to move the page.
-    if (!game->running() || playingFingers().size() > 1) finish();
+    if (!game->running() || input.held().size() > 1) finish();
     else StrokePen::frame();
 }
 
@@ -71,7 +71,7 @@ void Pen::finished() {
     audioSource->stop();
     Object& drawn = stroke->object();
     if (stroke->points.size() < 3) {
-        if (!tool->roundedEdges || playingFingers().size() > 1) return contents->takeBack(drawn);
+        if (!tool->roundedEdges || input.held().size() > 1) return contents->takeBack(drawn);
         const Vec2 point = stroke->points.front();
         stroke->get<Line>()->points = {deep(point), deep(point + dot)};
     }

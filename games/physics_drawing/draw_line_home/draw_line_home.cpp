@@ -2,7 +2,6 @@
 
 #include "engine/physics/search.h"
 #include "engine/ui/parts/stars.h"
-#include "engine/ui/pointer_events.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/holds.h"
 #include "games/kit/in_world.h"
@@ -110,8 +109,9 @@ void DLGHGameManager::build(const Level& level) {
 void DLGHGameManager::frame() {
     timer->isPaused = !running();
     if (!running()) return;
-    if (input.pointer.down && !overButton(input.pointer.position)) press();
-    else if (pressed && !input.pointer.held) release();
+    const Press now = finger.read();
+    if (now.down) press();
+    else if (pressed && !now.held) release();
     if (!selectedCurves.empty()) draw();
 }
 

@@ -77,6 +77,7 @@ private:
     void StopRandomHint();
 
     int levelID = 1;
+    HeldFinger finger;
     bool pressed = false;
     std::vector<Ref<Collider>> hits;  // under the finger
     Ref<DLGHPencil> currentPencil;

@@ -65,11 +65,15 @@ void HCDL_GameManager::spend(float length) {
     ink = std::clamp(ink - length / longestLine, 0.0f, 1.0f);
     slider->amount = ink;
     PercentText->text = formatText("{}%", int(ink * 100));
-    for (int i = int(stars.size()) - 1; i >= 0; i--) {
-        if (!stars[i] || ink >= starsFrom[i]) continue;
-        starCount--;
-        toss(*stars[i], {.velocity = {160, 420}, .spin = -300, .gravity = 1600, .seconds = 1.2f}).thenHide();
-        stars[i] = {};
+    starCount = 0;
+    for (size_t i = 0; i < stars.size(); i++) {
+        const bool stays = ink >= starsFrom[i];
+        if (!stays && stars[i]->object().on())
+            toss(*copy(stars[i], stars[i]->object().parent()),
+                 {.velocity = {160, 420}, .spin = -300, .gravity = 1600, .seconds = 1.2f})
+                .thenDestroy();
+        stars[i]->object().setOn(stays);
+        starCount += stays;
     }
 }
 

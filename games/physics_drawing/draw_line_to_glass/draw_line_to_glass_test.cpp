@@ -160,6 +160,12 @@ TEST_F(DrawLineToGlass, ATapLetsTheWaterOut) {
     runSeconds(20);
     EXPECT_TRUE(game().canDraw) << "nothing hurries the child";
     EXPECT_FALSE(game().hint->on()) << "only its button shows the way";
+    traceInWorld({{-6, 0}, {1, 0}}, 0.05f);
+    EXPECT_EQ(game().starCount, 2);
+    input.releaseAll();
+    runSeconds(0.1);
+    EXPECT_EQ(game().starCount, 3) << "a line that is taken away costs nothing";
+    EXPECT_EQ(game().ink, 1);
     tapAt(pointOnScreen(Vec2(0, 0)));
     EXPECT_FALSE(game().canDraw);
     runSeconds(6.5);

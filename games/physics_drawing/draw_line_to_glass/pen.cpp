@@ -4,7 +4,6 @@
 #include "engine/device/input.h"
 #include "engine/physics/body.h"
 #include "engine/physics/search.h"
-#include "engine/ui/pointer_events.h"
 #include "games/physics_drawing/draw_line_to_glass/draw_line_to_glass.h"
 
 namespace physics_drawing::draw_line_to_glass {
@@ -22,7 +21,7 @@ void GlassPen::frame() {
     if (!stroke || game->ink == 0) pencil->object().setOn(false);
 }
 
-bool GlassPen::mayBegin() { return game->canDraw && !selectedControl(); }
+bool GlassPen::mayBegin() { return game->canDraw; }
 
 // It neither begins on a thing nor crosses one.
 bool GlassPen::mayReach(Vec2 place) {
@@ -53,14 +52,17 @@ void GlassPen::grown() {
 }
 
 void GlassPen::finished() {
-    const bool wasThumb = !input.pointer.up;  // which lay there until another finger came
-    if (stroke->points.size() < 2 && wasThumb) {
-        destroy(Ref<Object>(stroke->object()));
-        return;
-    }
     Body& body = stroke->object().add<Body>();
     body.mass = lineMass;
     game->StopDraw();
+}
+
+// It was the only one: all ink is back.
+void GlassPen::takenAway() {
+    if (!stroke) return;
+    destroy(std::exchange(stroke, {})->object());
+    game->ink = 1;
+    game->spend(0);
 }
 
 // ---- The pencil

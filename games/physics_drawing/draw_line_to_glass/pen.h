@@ -32,6 +32,7 @@ protected:
     bool mayReach(Vec2 place) override;
     void grown() override;
     void finished() override;
+    void takenAway() override;
 };
 
 // Where a line could run: through the places of its children.

@@ -1,7 +1,6 @@
 #include "games/physics_drawing/dress_up/color_panel.h"
 
 #include "engine/base/random.h"
-#include "engine/ui/parts/takes_input.h"
 
 namespace physics_drawing::dress_up {
 void ShiningNotesColorBlockItem::started() {
@@ -23,7 +22,6 @@ void ShiningNotesColorPickerObjView::started() {
 
 void ShiningNotesColorPickerObjView::open(const Picture& preview, const std::vector<Color>& colors,
                                           const std::vector<Ref<ShiningNotesColorWheelTracker>>& trackers) {
-    ignoreSecondTap();
     object().setOn(true);
     PreviewImage->picture = preview;
     SetColorBlocks(colors);

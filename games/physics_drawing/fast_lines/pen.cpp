@@ -1,9 +1,7 @@
 #include "games/physics_drawing/fast_lines/pen.h"
 
-#include "engine/device/input.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/search.h"
-#include "engine/ui/pointer_events.h"
 #include "games/physics_drawing/fast_lines/fast_lines.h"
 
 namespace physics_drawing::fast_lines {
@@ -14,7 +12,6 @@ void FastLinesLineFactory::frame() {
 }
 
 bool FastLinesLineFactory::mayBegin() {
-    if (overButton(input.pointer.position)) return false;
     return std::ranges::none_of(collidersAt(tip()), [](const Ref<Collider>& touched) {
         return touched->object().name == "Truck" || touched->object().name == "Wheel";
     });

@@ -1,6 +1,5 @@
 #include "games/physics_drawing/help_shower/shower.h"
 
-#include "engine/device/pointer.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "games/kit/in_world.h"
@@ -16,9 +15,14 @@ constexpr float below = 2.5f;          // the shower's holes are
 constexpr float spread = 0.2f;         // to both sides
 }  // namespace
 
-void HelpShowerCanvasEvent::pointerDown(const Pointer& pointer) { PointerDown(pointer.position); }
-void HelpShowerCanvasEvent::pointerUp(const Pointer& pointer) { PointerUp(pointer.position); }
-void HelpShowerCanvasEvent::drag(const Pointer& pointer) { Drag(pointer.position); }
+void HelpShowerCanvasEvent::frame() {
+    const Press press = finger.read();
+    const Vec2 place = input.pointer.position;
+    if (press.down) PointerDown(place);
+    else if (press.held) Drag(place);
+    else if (held) PointerUp(place);
+    held = press.held;
+}
 
 // ---- A drop
 

@@ -6,21 +6,24 @@
 #include "engine/world/pool.h"
 #include "engine/world/signal.h"
 #include "engine/world/tween.h"
+#include "games/kit/held_finger.h"
 
 namespace physics_drawing::help_shower {
 
 // Layers of the physics world.
 constexpr int waterLayer = 8, ropeLayer = 9, gasLayer = 10;
 
-// The field that takes the finger.
+// The finger on the field.
 class HelpShowerCanvasEvent : public Component {
 public:
     Signal<Vec2> PointerDown, PointerUp, Drag;  // the place on the screen
 
-    void pointerDown(const struct Pointer& pointer) override;
-    void pointerUp(const Pointer& pointer) override;
-    void drag(const Pointer& pointer) override;
+    void frame() override;
     FIELDS(PointerDown, PointerUp, Drag)
+
+private:
+    HeldFinger finger;
+    bool held = false;
 };
 
 class HelpShowerDynamicParticle : public Component {

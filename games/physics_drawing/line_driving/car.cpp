@@ -3,7 +3,6 @@
 #include "engine/device/input.h"
 #include "engine/draw/particles.h"
 #include "engine/physics/events.h"
-#include "engine/ui/pointer_events.h"
 #include "games/physics_drawing/line_driving/sounds.h"
 
 namespace physics_drawing::line_driving {
@@ -19,7 +18,6 @@ void explode(const Ref<Object>& explosion, const Object& at, const Ref<Object>& 
 }  // namespace
 
 void LD_CarController::frame() {
-    if (overUi(input.pointer.position)) return;
     if (input.pointer.down) UseMotor = true;
     for (WheelJoint* wheel : {wheelBack.get(), wheelFront.get()}) {
         wheel->motor = UseMotor;

@@ -1,7 +1,6 @@
 #include "games/physics_drawing/magic_closet/magic_closet.h"
 
 #include "engine/physics/collider.h"
-#include "engine/ui/pointer_events.h"
 #include "engine/world/tween.h"
 #include "games/kit/in_world.h"
 #include "games/kit/on_screen.h"
@@ -119,7 +118,6 @@ void MagicClosetManager::begin(int) {
 
 void MagicClosetManager::frame() {
     if (!running()) return;
-    cameraHand->pointerInArea = !overUi(input.pointer.position);
     ownHair->object().setOn(!wearsOtherHair());
 }
 

@@ -128,7 +128,7 @@ void P_A_Board::frame() {
 }
 
 void P_A_Board::touch() {
-    if (playingFingers().size() > 1) {
+    if (input.held().size() > 1) {
         pressed = -1;
         continuousPaint = false;
     }

@@ -44,7 +44,7 @@ void P_A_MainCamera::frame() {
     pinch();
     pull();
     if (gliding) glide();
-    else if (!input.pointer.held && playingFingers().empty()) comeBack();
+    else if (input.held().empty()) comeBack();
 }
 
 // A finger may pull the board wherever it likes. Once it lets go, nobody has to search for it.
@@ -72,7 +72,7 @@ void P_A_MainCamera::zoomBy(float step, Vec2 about) {
 }
 
 void P_A_MainCamera::pinch() {
-    const std::vector<Finger> fingers = playingFingers();
+    const std::vector<Finger> fingers = input.held();
     if (fingers.size() != 2) {
         spread = 0;
         return;
@@ -87,7 +87,7 @@ void P_A_MainCamera::pinch() {
 
 void P_A_MainCamera::pull() {
     if (input.pointer.down) {
-        pressed = playingFingers().size() < 2 && isFree(input.pointer.position);
+        pressed = input.held().size() < 2 && isFree(input.pointer.position);
         pressedAt = input.pointer.position;
     }
     if (isDragLocked || !(input.pointer.held || input.pointer.up)) pressed = pulling = false;

@@ -1,7 +1,6 @@
 #include "games/physics_drawing/pixel_art/pixel_art.h"
 
 #include "core/state/local_prefs.h"
-#include "engine/ui/parts/takes_input.h"
 
 namespace physics_drawing::pixel_art {
 
@@ -73,7 +72,6 @@ void P_A_GameController::GotoMainScreen() {
 void P_A_GameController::showMain(bool on) {
     canvasHome->setOn(!on);
     for (const auto& part : {completeDialog, dialogOverlay}) part->setOn(false);
-    ignoreSecondTap();
     board->eventHandler->setOn(true);
     for (const auto& part : {canvasMain, mainButtons, mainScreenObjects}) part->setOn(on);
 }

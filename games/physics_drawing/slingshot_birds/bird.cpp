@@ -4,7 +4,6 @@
 #include "engine/physics/collider.h"
 #include "engine/physics/joints.h"
 #include "engine/physics/physics.h"
-#include "engine/ui/pointer_events.h"
 #include "games/kit/in_world.h"
 #include "games/physics_drawing/slingshot_birds/slingshot_birds.h"
 
@@ -62,11 +61,11 @@ bool SlingfowlBird::isGrabbed() const {
 }
 
 void SlingfowlBird::frame() {
-    const auto& finger = input.pointer;
-    if (isClick) finger.held ? pull() : letGo();
-    else if (finger.down && !overButton(finger.position) && SlingfowlUICanvas::instance->running()) {
-        if (isGrabbed()) press();
-        else if (isFly) ShowSkill();
+    if (SlingfowlUICanvas::instance->running()) {
+        const Press now = finger.read();
+        if (isClick) now.held ? pull() : letGo(now.up);
+        else if (now.down && isGrabbed()) press();
+        else if (input.pointer.down && isFly) ShowSkill();
     }
     follow();
     if (isReleased && (flownFor += frameTime()) >= doneAfter) Next();
@@ -86,12 +85,12 @@ void SlingfowlBird::pull() {
     sling->holds(flat(object().position()));
 }
 
-// The spring takes over. When a page took the finger away, the bird stays.
-void SlingfowlBird::letGo() {
+// The spring takes over. When the finger was taken away, the bird stays.
+void SlingfowlBird::letGo(bool shoots) {
     isClick = false;
     get<Body>()->type = BodyType::dynamic;
     sling->letGo();
-    if (!input.pointer.up) return;
+    if (!shoots) return;
     canMove = false;
     pulled = springSteps + 1;
 }

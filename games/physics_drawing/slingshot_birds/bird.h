@@ -6,6 +6,7 @@
 #include "engine/media/sound.h"
 #include "engine/physics/events.h"
 #include "engine/world/tween.h"
+#include "games/kit/held_finger.h"
 
 namespace physics_drawing::slingshot_birds {
 
@@ -58,10 +59,11 @@ private:
     bool isGrabbed() const;
     void press();
     void pull();
-    void letGo();
+    void letGo(bool shoots);
     void Fly();
     void follow();
 
+    HeldFinger finger;
     Picture awake;
     int pulled = 0;  // steps until it leaves the spring
     float flownFor = 0;

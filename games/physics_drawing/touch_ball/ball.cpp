@@ -2,7 +2,6 @@
 
 #include "engine/physics/collider.h"
 #include "engine/physics/physics.h"
-#include "engine/ui/pointer_events.h"
 #include "games/kit/in_world.h"
 #include "games/kit/name_has.h"
 #include "games/physics_drawing/touch_ball/touch_ball.h"
@@ -57,14 +56,16 @@ void TBTrajectory::hide() {
 // ---- In the sling
 
 void TBPlayerController::frame() {
-    if (state == State::resting && isGrabbed()) press();
-    if (state == State::pressed) input.pointer.held ? pull() : letGo();
+    if (state == State::pressed || (state == State::resting && TBGameManagerNew::instance->aims())) {
+        const Press now = finger.read();
+        if (now.down && isGrabbed()) press();
+        if (state == State::pressed) now.held ? pull() : letGo(now.up);
+    }
     if (state == State::launched && newBallCheck && !inBubble) watch();
 }
 
 bool TBPlayerController::isGrabbed() const {
-    return input.pointer.down && TBGameManagerNew::instance->aims() && !overButton(input.pointer.position) &&
-           glm::distance(pointerInWorld(), flat(object().position())) < reach;
+    return state == State::resting && glm::distance(pointerInWorld(), flat(object().position())) < reach;
 }
 
 void TBPlayerController::press() {
@@ -89,11 +90,11 @@ Vec2 TBPlayerController::launchPull() const {
     return way * std::min(1.0f, mostPull / std::max(glm::length(way), 0.001f));
 }
 
-void TBPlayerController::letGo() {
+void TBPlayerController::letGo(bool shoots) {
     get<Body>()->type = BodyType::dynamic;
     trajectory->hide();
     sling->letGo();
-    if (input.pointer.up && glm::distance(pointer, sling->midPos()) > minStretch) return throwBall();
+    if (shoots && glm::distance(pointer, sling->midPos()) > minStretch) return throwBall();
     get<SpringJoint>()->setOn(true);
     state = State::resting;
 }

@@ -5,6 +5,7 @@
 #include "engine/physics/body.h"
 #include "engine/physics/events.h"
 #include "engine/physics/joints.h"
+#include "games/kit/held_finger.h"
 
 namespace physics_drawing::touch_ball {
 
@@ -75,13 +76,14 @@ private:
     bool isGrabbed() const;
     void press();
     void pull();
-    void letGo();
+    void letGo(bool shoots);
     void throwBall();
     void rest();
     void watch();
     Vec2 launchPull() const;
 
     State state = State::resting;
+    HeldFinger finger;
     Vec2 grip{0};               // from the ball to the finger
     Vec2 pointer{0};            // where the finger would have the ball
     bool newBallCheck = false;  // it has left the sling
