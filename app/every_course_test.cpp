@@ -216,8 +216,9 @@ protected:
         step(playFrame);
     }
 
-    // A game's own may not be drawn yet.
+    // A game's own may not be made yet.
     std::string anyCover() const { return server.content() + "/Texture/Relaxation/RelaxCover.png"; }
+    std::string anyVoice() const { return server.content() + "/AudioPlayer/Training/WearNone.mp3"; }
 
     // From a list with this course alone. Most of it was played earlier in the day, so a short one is left.
     void begin(const Game& game, int difficulty) {
@@ -233,7 +234,10 @@ protected:
         card["cover"] = anyCover();
         if (findControl("BtnBack")) tap("BtnBack");
         answerWith("/appUser/course", {{"course", {card}}});
-        for (const char* button : {"去训练", "ButtonPlay", "Start"}) ASSERT_NO_FATAL_FAILURE(tap(button));
+        ASSERT_NO_FATAL_FAILURE(tap("去训练"));
+        answerWith("/appUser/preparationBeforeTrainDetail",
+                   {{"preparationBeforeTrain", anyCover()}, {"trainingVideos", anyVoice()}});
+        for (const char* button : {"ButtonPlay", "Start"}) ASSERT_NO_FATAL_FAILURE(tap(button));
         ASSERT_TRUE(waitUntil([] { return sceneName() != modePage; }, 0));
         ASSERT_EQ(sceneName(), game.scene);
         EXPECT_EQ(score(), 0);
