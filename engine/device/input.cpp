@@ -263,9 +263,10 @@ void Input::move(int id, Vec2 to) {
 }
 
 void Input::lift(int id, Vec2 at, bool cancelled) {
-    move(id, at);
     const auto touch = std::ranges::find(touches, id, &Touch::id);
-    if (touch != touches.end()) touch->phase = cancelled ? Finger::cancelled : Finger::ended;
+    if (touch == touches.end() || !isThere(*touch)) return;  // it was taken away before
+    move(id, at);
+    touch->phase = cancelled ? Finger::cancelled : Finger::ended;
 }
 
 void Input::take(const InputEvent& event) {

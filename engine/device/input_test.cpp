@@ -88,11 +88,11 @@ TEST(Input, ThePointerIsWhoeverPlays) {
                {},
                {MouseMoved{{500, 0}}}},
               "300 300 300 300 300 500"},
-             {"taken away is not let go",
+             {"taken away is not let go, even if it lifts meanwhile",
               {{a},
-               {FingerUp{1, {100, 0}, true}},
+               {FingerUp{1, {100, 0}, true}, aUp},
                {MouseMoved{{300, 0}}, MousePressed{}},
-               {MouseReleased{0, true}}},
+               {MouseReleased{0, true}, MouseReleased{}}},
               "dh100 100 dh300 300"},
          }) {
         Input input;

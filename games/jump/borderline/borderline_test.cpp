@@ -141,7 +141,7 @@ TEST_F(BorderlineTest, AButtonEndsTheGameAndTheNextOneGoesOnAtItsLevelWithItsBea
     EXPECT_EQ(player()->CircleSR->picture, game()->Skins[2].picture);
 }
 
-TEST_F(BorderlineTest, AnyReleaseEndsTheLeaningAndTheSettingsHoldTheBead) {
+TEST_F(BorderlineTest, TwoThumbsLeanInTurnAndTheSettingsHoldTheBead) {
     open("Borderline", 0);
     auto lean = [&] { return player()->ChildBall->localPosition().x; };
     feed(FingerDown{1, {200, 200}}, 0.2);
@@ -149,6 +149,8 @@ TEST_F(BorderlineTest, AnyReleaseEndsTheLeaningAndTheSettingsHoldTheBead) {
     feed(FingerDown{2, {1720, 200}}, 0.2);
     EXPECT_FLOAT_EQ(lean(), 0.8f);
     feed(FingerUp{1, {200, 200}}, 0.2);
+    EXPECT_FLOAT_EQ(lean(), 0.8f);
+    feed(FingerUp{2, {1720, 200}}, 0.2);
     EXPECT_FLOAT_EQ(lean(), 0);
 
     tapButton("BtnSetting");

@@ -1,12 +1,12 @@
 #include "games/jump/charge_jump/charge_jump.h"
 
+#include "core/tools/input_tool.h"
 #include "engine/base/format.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/model.h"
 #include "engine/physics/events.h"
 #include "engine/world/tween.h"
 #include "games/kit/game_shell.h"
-#include "games/kit/tapped_game.h"
 #include "host/headset/vr_camera_control.h"
 
 namespace jump::charge_jump {
@@ -81,18 +81,9 @@ float ChargeJumpPlayer::neededCharge() const {
 
 void ChargeJumpPlayer::frame() {
     if (mode == Mode::stands) stand();
-    if (!running()) return;
-    if (tappedGame()) {
-        pressed = true;
-        timer = 0;
-    }
-    if (!pressed) return;
-    if (InputTool::TapUp() || !InputTool::Tap()) {
-        pressed = false;
-        if (mode == Mode::stands) letGo(InputTool::TapUp());  // no leap when the settings took the finger
-    } else if (mode == Mode::stands) {
-        charge();
-    }
+    if (!running() || mode != Mode::stands) return;
+    if (InputTool::Tap()) charge();
+    else if (timer > 0) letGo(InputTool::TapUp());
 }
 
 void ChargeJumpPlayer::stand() {
@@ -127,7 +118,8 @@ void ChargeJumpPlayer::letGo(bool leaps) {
     moveLocalTo(*Head, Axis::y, headHeight, riseTime);
     moveLocalTo(*current, Axis::y, stageHeight, riseTime);
     scaleTo(*current, Axis::y, fullHeight, riseTime);
-    if (leaps) OnJump(timer);
+    const float seconds = std::exchange(timer, 0);
+    if (leaps) OnJump(seconds);
 }
 
 void ChargeJumpPlayer::OnJump(float seconds) {

@@ -63,8 +63,7 @@ private:
     Vec3 spot{0};  // where it stands, or steps to
     Vec3 cameraAway{0};
     Mode mode = Mode::waits;
-    bool pressed = false;
-    float timer = 0;
+    float timer = 0;  // of the press
     int points = 0, lastReward = 1;
 };
 

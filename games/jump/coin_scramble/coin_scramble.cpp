@@ -3,7 +3,6 @@
 #include "engine/base/format.h"
 #include "engine/device/input.h"
 #include "engine/draw/camera.h"
-#include "engine/ui/pointer_events.h"
 #include "games/jump/coin_scramble/things.h"
 #include "games/kit/game_shell.h"
 
@@ -55,7 +54,7 @@ void CFGGameController::steer() {
     if (!usingMouse) {
         if (stick.x != 0) targetPosition.x = place.x + std::copysign(stickReach, stick.x);
         if (stick.y != 0) targetPosition.z = place.z + std::copysign(stickReach, stick.y);
-    } else if (input.pointer.held && !overUi(input.pointer.position)) {
+    } else if (input.pointer.held) {
         const Ray ray = mainCamera()->ray(input.pointer.position);
         if (ray.along.y < 0) targetPosition = ray.at(-ray.from.y / ray.along.y);
     }

@@ -1,9 +1,9 @@
 #include "games/jump/colour_split/colour_split.h"
 
+#include "core/tools/input_tool.h"
 #include "engine/base/format.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/per_scene.h"
-#include "games/kit/tapped_game.h"
 
 namespace jump::colour_split {
 
@@ -42,7 +42,7 @@ void CS_GameController::begin(int) {
 
 void CS_GameController::frame() {
     if (!running()) return;
-    if (tappedGame()) {
+    if (InputTool::TapDown()) {
         player->Jump();
         player2->Jump();
     }

@@ -4,6 +4,7 @@
 #include "engine/device/input.h"
 #include "engine/draw/world_text.h"
 #include "engine/ui/image.h"
+#include "engine/ui/pointer_events.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/glasses.h"
 
@@ -15,7 +16,6 @@ constexpr float passedAfter = 24;
 constexpr int heightDraws = 30;
 constexpr float itemAbove = 1.1f;
 constexpr float outOfSight = -8;
-constexpr float endPageRests = 0.8f;  // whoever still hammers the jump button chooses nothing there
 }  // namespace
 
 void VAGameController::begin(int) {
@@ -54,8 +54,10 @@ void VAGameController::frame() {
 void VAGameController::follow() {
     const float x = cameraObject->position().x;
     cameraObject->get<Body>()->velocity.x = cameraSpeed * (player().object().position().x - x);
-    if (input.button(jumpButton).down) StartJump();
-    if (input.real().button(jumpButton).up) EndJump();  // also behind the settings
+    const Press touch = finger.read(), key = input.button(jumpButton);
+    if (touch.down || key.down) StartJump();
+    else if (touch.up || key.up) EndJump();
+    else if (!touch.held && !key.held) player().stay();
     if (nextColumnPosition.x - x < float(precreateColumns) * spaceEach) createColumn(1, true);
     clearPassed();
     if (player().object().position().y < deathLineHeight) player().Die();
@@ -178,7 +180,6 @@ Routine VAGameController::runPowerup(int index) {
 void VAGameController::GameOver() {
     for (VAPowerup& power : powerups) power.duration = 0;
     SaveStats();
-    overSince = realTime();
     end(score);
 }
 
@@ -188,7 +189,7 @@ void VAGameController::SaveStats() const {
 }
 
 void VAGameController::workEndPage() {
-    if (realTime() - overSince < endPageRests) return;
+    if (!takesPress(*shell().overPage)) return;  // whoever still hammers the jump button chooses nothing
     if (continues > 0 && arrowDown() > 0) Continue();
     else if (input.button(confirmButton).down) LoadScene(false);
     else if (input.pad.button(PadButton::east).down) LoadScene(true);

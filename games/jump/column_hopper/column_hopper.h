@@ -3,6 +3,7 @@
 #include "games/jump/column_hopper/columns.h"
 #include "games/jump/column_hopper/hopper.h"
 #include "games/jump/column_hopper/records.h"
+#include "games/kit/held_finger.h"
 #include "games/kit/kit_game.h"
 
 namespace jump::column_hopper {
@@ -106,7 +107,7 @@ private:
     Routine runPowerup(int index);
 
     std::vector<Ref<VAColumn>> standing;  // from left to right
-    double overSince = 0;
+    HeldFinger finger;
 };
 
 }  // namespace jump::column_hopper

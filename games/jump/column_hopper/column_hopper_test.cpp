@@ -70,6 +70,19 @@ TEST_F(ColumnHopperTest, ALeapTooShortOrTooLongEndsTheGame) {
     }
 }
 
+TEST_F(ColumnHopperTest, ItStaysWhenTheFingerIsTakenAway) {
+    begin();
+    for (const std::function<void()>& takeAway :
+         {std::function<void()>([] { input.releaseAll(); }), {[&] { shell()->openSettings(); }}}) {
+        input.feed(FingerDown{1, {900, 400}});
+        runSeconds(0.3);
+        EXPECT_TRUE(hopper().startJump);
+        takeAway();
+        runSeconds(0.3);
+        EXPECT_TRUE(hopper().isLanded && !hopper().startJump);
+    }
+}
+
 TEST_F(ColumnHopperTest, LandingsNearTheMiddleAddUp) {
     begin();
     game()->landingBonuses = {{0.5f, 100}, {1.5f, 50}};

@@ -91,6 +91,13 @@ void VAPlayer::EndJump() {
     speaker().playOnce(soundEndJump);
 }
 
+void VAPlayer::stay() {
+    if (!std::exchange(startJump, false)) return;
+    clips->play(animationLanded);
+    powerBar->setOn(false);
+    speaker().stop();
+}
+
 void VAPlayer::PlayerLanded() {
     isLanded = true;
     isJumping = false;

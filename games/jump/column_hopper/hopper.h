@@ -31,6 +31,7 @@ public:
     void leaveColumn();
     void StartJump(bool autoJump);
     void EndJump();
+    void stay();  // who charged it was taken away, and it doesn't jump
     void PlayerLanded();
     void ChangeScore(VAColumn& column);
     void PerfectLanding(int streak);

@@ -1,10 +1,10 @@
 #include "games/jump/evasive_vegetable/evasive_vegetable.h"
 
+#include "core/tools/input_tool.h"
 #include "engine/device/window.h"
 #include "engine/world/tween.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/glasses.h"
-#include "games/kit/tapped_game.h"
 
 namespace jump::evasive_vegetable {
 
@@ -130,8 +130,7 @@ void EvasiveVegetableGameManager::frame() {
     const bool left = InputTool::LeftArrowDown(), right = InputTool::RightArrowDown();
     if (!left && !right && !input.pointer.down) return;
     TextTip->setOn(false);
-    if (left || right) move(right);
-    else if (touchedGame()) move(input.pointer.position.x > screenSize().x / 2);
+    move(left || right ? right : input.pointer.position.x > screenSize().x / 2);
 }
 
 void EvasiveVegetableGameManager::move(bool toTheRight) {

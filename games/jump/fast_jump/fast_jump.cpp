@@ -1,7 +1,6 @@
 #include "games/jump/fast_jump/fast_jump.h"
 
 #include "games/kit/game_shell.h"
-#include "games/kit/tapped_game.h"
 
 namespace jump::fast_jump {
 
@@ -97,15 +96,16 @@ void FastJumpUIManager::frame() {
         return;
     }
     tidy();
-    if (touchedGame()) press();
+    const Press press = finger.read();
+    if (press.down) charge();
     if (!isPressing) return;
-    if (input.pointer.up) return release();
-    isPressing = input.pointer.held;  // or it ended while the settings were open
+    if (press.up) return release();
+    isPressing = press.held;
     const float part = float(sceneTime() - pressStartTime) / maxPressTime;
     player->charge(isPressing ? std::min(part, 1.0f) : 0);
 }
 
-void FastJumpUIManager::press() {
+void FastJumpUIManager::charge() {
     if (std::exchange(untouched, false)) playOnce(buttonClick);
     if (inAir) return;
     isPressing = true;
@@ -114,7 +114,6 @@ void FastJumpUIManager::press() {
 
 void FastJumpUIManager::release() {
     isPressing = false;
-    if (overButton(input.pointer.position)) return player->charge(0);
     player->leap(jumpForce(float(sceneTime() - pressStartTime)));
     playOnce(jump);
     inAir = true;

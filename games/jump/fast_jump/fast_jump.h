@@ -5,6 +5,7 @@
 #include "engine/draw/particles.h"
 #include "engine/media/sound.h"
 #include "games/jump/fast_jump/pieces.h"
+#include "games/kit/held_finger.h"
 #include "games/kit/kit_game.h"
 
 namespace jump::fast_jump {
@@ -58,7 +59,7 @@ private:
     void addObstacle(Vec2 place);
     void addObstacles(int most);
     void tidy();
-    void press();
+    void charge();
     void release();
     void land(FastJumpObstacle& obstacle);
     void splash(Vec2 place);
@@ -66,6 +67,7 @@ private:
 
     Ref<FastJumpObstacle> standsOn;
     double pressStartTime = 0, leaptAt = 0;
+    HeldFinger finger;
     bool isPressing = false, untouched = true;
     int obstacleIndex = 0, points = 0;
 };

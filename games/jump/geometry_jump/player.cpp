@@ -3,7 +3,6 @@
 #include "core/tools/input_tool.h"
 #include "engine/device/window.h"
 #include "engine/physics/search.h"
-#include "engine/ui/pointer_events.h"
 #include "games/jump/geometry_jump/chase.h"
 #include "games/jump/geometry_jump/geometry_jump.h"
 #include "games/kit/played_with.h"
@@ -25,7 +24,7 @@ std::optional<CastHit> stepBelow(const Object& player) {
 
 void GJ_InputTouch::frame() {
     if (!IsGame) return;
-    if (input.pointer.down && !overUi(input.pointer.position)) {
+    if (input.pointer.down) {
         if (input.pointer.position.x < screenSize().x / 2) _OnTouchLeft();
         else _OnTouchRight();
     }

@@ -156,20 +156,17 @@ void SpiraldropBase::turn(bool listens) {
 }
 
 void SpiraldropBase::listen() {
-    const float pointer = input.pointer.position.x, way = pointer - startPosition;
+    const float way = input.pointer.movement.x;
     const float most = maxRotateSpeed * std::max(frameTime() * 60, 1.0f);
     const float distance = std::min(std::abs(way), most), part = distance / screenSize().x;
     if (input.pointer.down || InputTool::LeftArrowDown() || InputTool::RightArrowDown()) {
         speedHistory.clear();
         currentAngleSpeed = 0;
-        startPosition = pointer;
     } else if (input.pointer.held) {
         turnBy(rotateSpeed * part * (way >= 0 ? -1.0f : 1.0f), part > minSwipeDistX);
-        startPosition = pointer;
     } else if ((input.pointer.up && distance > minSwipeDistX) || InputTool::LeftArrowUp() ||
                InputTool::RightArrowUp()) {
         currentAngleSpeed = swing * std::accumulate(speedHistory.begin(), speedHistory.end(), 0.0f);
-        startPosition = pointer;
     }
     if (!inHeadset()) return;
     if (InputTool::LeftArrow()) turnBy(-GamePadRotateSpeed * frameTime(), true);

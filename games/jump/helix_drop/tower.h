@@ -53,7 +53,6 @@ private:
     void turnBy(float step, bool swings);
 
     float constructAngle = -20;
-    float startPosition = 0;  // of the pointer, from the left
     std::vector<float> speedHistory;
 };
 

@@ -1,9 +1,9 @@
 #include "games/jump/line_up/line_up.h"
 
+#include "engine/device/input.h"
 #include "games/jump/line_up/row.h"
 #include "games/kit/glasses.h"
 #include "games/kit/pops.h"
-#include "games/kit/tapped_game.h"
 
 namespace jump::line_up {
 
@@ -94,7 +94,7 @@ void LineUpGameManager::frame() {
     follow();
     if (!sliding) return;
     if (std::abs(sliding->object().position().y) > highest) return lose();
-    if (touchedGame()) stop();
+    if (input.pointer.down) stop();
 }
 
 void LineUpGameManager::follow() {

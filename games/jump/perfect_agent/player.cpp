@@ -7,7 +7,6 @@
 #include "engine/base/smoothing.h"
 #include "engine/draw/camera.h"
 #include "engine/physics/events.h"
-#include "engine/ui/pointer_events.h"
 #include "games/jump/perfect_agent/perfect_agent.h"
 #include "games/kit/glasses.h"
 #include "games/kit/interval.h"
@@ -57,8 +56,7 @@ void PerfectAgentPlayerController::touchControl() {
         return;
     }
     const auto& pointer = input.pointer;
-    onButton = pointer.held && (onButton || (pointer.down && overButton(pointer.position)));
-    if (!onButton && (pointer.held || pointer.movement != Vec2(0))) finger = pointer.position;
+    if (pointer.held || pointer.movement != Vec2(0)) finger = pointer.position;
     if (!finger) return;
     const Ray ray = mainCamera()->ray(*finger + Vec2(0, fingerOffset));
     const Vec3 goal = ray.at((height - ray.from.y) / ray.along.y);

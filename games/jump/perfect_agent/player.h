@@ -30,7 +30,6 @@ private:
     float sincePoints = 0;
     Vec2 velocity{0};
     std::optional<Vec2> finger;  // where it last led the animal
-    bool onButton = false;       // whoever pauses leads it nowhere
 };
 
 // Points, 60 times a second.

@@ -68,8 +68,7 @@ void SpeedBox_GameManager::frame() {
 void SpeedBox_GameManager::showTouches() {
     for (auto& sign : signs) sign->setLocalScale(1);
     if (!SpeedBox_PlayerController::Instance().CanControll) return;
-    for (const Touch& touch : touches())
-        if (touch.down) signs[size_t(touch.third)]->setLocalScale(pressedSize);
+    for (Third third : thirdsHeld()) signs[size_t(third)]->setLocalScale(pressedSize);
 }
 
 // ---- Points

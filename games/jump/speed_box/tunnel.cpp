@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "engine/base/smoothing.h"
+#include "engine/device/input.h"
 #include "engine/device/window.h"
 #include "engine/physics/events.h"
-#include "engine/ui/pointer_events.h"
 #include "games/jump/speed_box/speed_box.h"
 #include "games/jump/speed_box/touches.h"
 
@@ -20,20 +20,12 @@ constexpr float turnSpeed = 14;  // part of the way left, each second
 
 // ---- Touches
 
-std::vector<Touch> touches() {
-    std::vector<Finger> fingers = input.fingers;
-    if (fingers.empty() && (input.pointer.held || input.pointer.up))
-        fingers.push_back({.position = input.pointer.position,
-                           .phase = input.pointer.held ? Finger::moved : Finger::ended});
+std::vector<Third> thirdsHeld() {
     const float third = std::floor(screenSize().x / 3);
-    std::vector<Touch> found;
-    for (const Finger& finger : fingers) {
+    std::vector<Third> found;
+    for (const Finger& finger : input.held()) {
         const float x = finger.position.x;
-        if (x < 0 || overButton(finger.position)) continue;
-        found.push_back({x < third       ? Third::left
-                         : x < 2 * third ? Third::middle
-                                         : Third::right,
-                         finger.phase != Finger::ended && finger.phase != Finger::cancelled});
+        found.push_back(x < third ? Third::left : x < 2 * third ? Third::middle : Third::right);
     }
     return found;
 }
@@ -58,11 +50,10 @@ void SpeedBox_ChangeDetector::overlapEnter(const Overlap& overlap) {
 void SpeedBox_SideLimitDetector::overlapStay(const Overlap& overlap) {
     if (overlap.other.tag != "Player" || !SpeedBox_PlayerController::Instance().CanControll) return;
     auto& walls = SpeedBox_ChangerManager::Instance();
-    for (const Touch& touch : touches()) {
-        if (!touch.down) continue;
+    for (Third third : thirdsHeld()) {
         const SpeedBox_LevelSides now = walls.CurrentSide().Side;
-        if (now == LeftChange && touch.third == Third::right) walls.Change(RightChange, false, false);
-        else if (now == RightChange && touch.third == Third::left) walls.Change(LeftChange, false, false);
+        if (now == LeftChange && third == Third::right) walls.Change(RightChange, false, false);
+        else if (now == RightChange && third == Third::left) walls.Change(LeftChange, false, false);
     }
 }
 
@@ -129,15 +120,11 @@ void SpeedBox_PlayerController::frame() {
 }
 
 void SpeedBox_PlayerController::readTouches() {
-    const std::vector<Touch> all = touches();
-    if (all.empty()) MoveDirection = 0;
-    for (const Touch& touch : all) {
-        if (!touch.down) {
-            MoveDirection = 0;
-            continue;
-        }
-        if (touch.third != Third::middle) {
-            MoveDirection = touch.third == Third::left ? -1 : 1;
+    const std::vector<Third> held = thirdsHeld();
+    if (held.size() < std::exchange(fingers, held.size())) MoveDirection = 0;
+    for (Third third : held) {
+        if (third != Third::middle) {
+            MoveDirection = third == Third::left ? -1 : 1;
         } else if (gameTime() > buttonRate) {
             buttonRate = gameTime() + flipEvery;
             SpeedBox_GameManager::Instance().flipped();

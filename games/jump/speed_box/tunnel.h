@@ -75,6 +75,7 @@ private:
     void move();
 
     Routine arriving, crossing;
+    size_t fingers = 0;     // as many as steered in the last frame
     double buttonRate = 0;  // no flip before this time
 };
 

@@ -2,9 +2,9 @@
 
 #include <ranges>
 
+#include "core/tools/input_tool.h"
 #include "engine/base/format.h"
 #include "games/kit/game_shell.h"
-#include "games/kit/tapped_game.h"
 
 namespace jump::towers {
 
@@ -33,7 +33,7 @@ void TowersGameManager::begin(int) {
 void TowersGameManager::frame() {
     follow();
     if (!running() || !sliding) return;
-    if (!tappedGame()) return;
+    if (!InputTool::TapDown()) return;
     sliding->drop();
     sliding = {};
     playOnce(blockDrop);

@@ -1,12 +1,12 @@
 #include "games/jump/watch_out_thorns/watch_out_thorns.h"
 
+#include "engine/device/input.h"
 #include "engine/draw/camera.h"
 #include "engine/physics/events.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/glasses.h"
 #include "games/kit/interval.h"
 #include "games/kit/name_has.h"
-#include "games/kit/tapped_game.h"
 
 namespace jump::watch_out_thorns {
 
@@ -57,7 +57,7 @@ void WOTUIController::begin(int) {
 void WOTUIController::frame() {
     if (!running()) return;
     if (intervalOver(timer, 1)) showScore(++Score);
-    if (touchedGame()) {
+    if (input.pointer.down) {
         playOnce(Click);
         player->InversePlayer();
     }

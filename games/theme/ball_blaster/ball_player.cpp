@@ -24,28 +24,14 @@ Ball_GameManager& game() { return *Ball_GameManager::Instance; }
 
 // ---- Steering
 
-void Ball_UniversalInput::pointerDown(const Pointer& pointer) {
-    _isPressed = _isPointerDown = true;
-    UpdatePositionX(pointer);
-}
-
-void Ball_UniversalInput::pointerUp(const Pointer& pointer) {
-    _isPressed = false;
-    UpdatePositionX(pointer);
-}
-
-void Ball_UniversalInput::drag(const Pointer& pointer) { UpdatePositionX(pointer); }
-
-void Ball_UniversalInput::UpdatePositionX(const Pointer& pointer) {
-    _touchPositionX = pointInWorld(pointer.position).x;
-}
-
 void Ball_UniversalInput::frame() {
+    _isPressed = input.pointer.held;
+    if (_isPressed) _touchPositionX = pointerInWorld().x;
     if (!withPad() || !game().IsGameStarted) return;
     if (const float way = InputTool::LeftArrow() ? -1 : InputTool::RightArrow() ? 1 : 0) {
         _touchPositionX = game().Player->CheckBounds(_touchPositionX + way * MoveSpeed * frameTime());
         _isPressed = true;
-    } else if (InputTool::LeftArrowUp() || InputTool::RightArrowUp()) _isPressed = false;
+    }
 }
 
 // ---- The cannon
@@ -79,9 +65,7 @@ void Ball_Player::frame() {
     const float x =
         mix(object().position().x, game().UniversalInput->GetTouchPointX(), _movementSpeed * frameTime());
     object().setPosition(Vec2(CheckBounds(x), PosY));
-    if (input.pointer.held ||
-        (withPad() && (InputTool::LeftArrow() || InputTool::RightArrow() || InputTool::Tap())))
-        Shoot();
+    if (game().UniversalInput->IsShootPressed() || (withPad() && InputTool::Tap())) Shoot();
 }
 
 void Ball_Player::Shoot() {

@@ -11,7 +11,8 @@ class Ball_Coin;
 class Ball_Player;
 class Ball_Stone;
 
-// Lies over the whole field. With a gamepad the arrows move the point that the finger would.
+// Lies over the whole field, but below the upgrades. With a gamepad the arrows move the point that the finger
+// would.
 class Ball_UniversalInput : public Component {
 public:
     float MoveSpeed = 8;  // by the arrows
@@ -20,15 +21,11 @@ public:
     float GetTouchPointX() const { return _touchPositionX; }               // in the world
     bool IsShootPressed() const { return _isPressed; }
 
-    void pointerDown(const Pointer&) override;
-    void pointerUp(const Pointer&) override;
-    void drag(const Pointer&) override;
+    void pointerDown(const Pointer&) override { _isPointerDown = true; }
     void frame() override;
     FIELDS(MoveSpeed)
 
 private:
-    void UpdatePositionX(const Pointer& pointer);
-
     float _touchPositionX = 0;
     bool _isPressed = false, _isPointerDown = false;
 };

@@ -1,9 +1,9 @@
 #include "games/theme/bird_flight/bird_flight.h"
 
+#include "core/tools/input_tool.h"
 #include "core/tools/utility_tool.h"
 #include "games/kit/headset_choice.h"
 #include "games/kit/stored_choice.h"
-#include "games/kit/tapped_game.h"
 #include "games/theme/framework/theme_asset_load.h"
 
 namespace theme::bird_flight {
@@ -40,13 +40,13 @@ void Bird_GameManager::frame() {
 
     // The bird waits for the first tap, and hangs in the air while the settings are open.
     const bool waits = GameState == Bird_GameState::GAMESTATE_MENU;
-    if (waits && running() && tappedGame()) GameState = Bird_GameState::GAMESTATE_PLAYING;
+    if (waits && running() && InputTool::TapDown()) GameState = Bird_GameState::GAMESTATE_PLAYING;
     else if (waits || !running()) return Player->Freeze();
 
     if (Player->frozen()) Player->GetLife();
     if (!flying()) return;
     Player->Animate();
-    if (tappedGame()) Player->Flap();
+    if (InputTool::TapDown()) Player->Flap();
 }
 
 void Bird_GameManager::lateFrame() {

@@ -22,16 +22,13 @@ Scribblehop_GameManager& game() { return *Scribblehop_GameManager::Instance; }
 
 void Scribblehop_Player::SetInitConfig(Poses given) {
     poses = std::move(given);
-    steer(0);
+    steer(heading);
 }
 
 void Scribblehop_Player::frame() {
-    // A key that is let go behind the settings would otherwise go on steering.
-    if (!game().running()) return DownArrow();
-
-    if (InputTool::LeftArrow()) LeftArrow();
-    else if (InputTool::RightArrow()) RightArrow();
-    else if (InputTool::LeftArrowUp() || InputTool::RightArrowUp()) DownArrow();
+    if (!game().running()) return;
+    const int way = InputTool::LeftArrow() ? -1 : InputTool::RightArrow() ? 1 : 0;
+    if (std::exchange(byKeys, way) != way) steer(way);
     if (InputTool::Tap() && inHeadset()) Fire();
     if (heading != 0) move();
 }

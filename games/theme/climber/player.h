@@ -41,6 +41,7 @@ private:
 
     Poses poses;
     int heading = 0;     // -1 left, 1 right
+    int byKeys = 0;      // the same, of the keys or the gamepad
     bool IsFire = true;  // it may shoot
 };
 

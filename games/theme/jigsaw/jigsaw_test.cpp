@@ -150,6 +150,12 @@ TEST_F(JigsawTest, APieceFollowsOneFingerAndIsLitWhileHeld) {
     feed(FingerUp{1, start + Vec2(20, 10)});
     EXPECT_EQ(puzzle()->pieces[piece]->face->flash, 0);
 
+    const Vec2 place = whereIs(piece);
+    feed(FingerDown{1, place});
+    feed(FingerMoved{1, onScreen(puzzle()->table.PiecePosition(piece))});
+    feed(FingerUp{1, place, true});
+    EXPECT_LT(glm::distance(whereIs(piece), place), 1) << "taken away, it goes back";
+
     carry(piece);
     carry(piece, {1, 1});
     runSeconds(0.5);

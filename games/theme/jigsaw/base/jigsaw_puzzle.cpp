@@ -138,10 +138,9 @@ void JigsawPuzzle::RotatePieces() {
 // ---- Play
 
 void JigsawPuzzle::play() {
-    if (!input.pointer.held) {
-        if (activePiece >= 0) letGo();
-        return;
-    }
+    if (activePiece >= 0 && input.pointer.up) letGo();
+    else if (activePiece >= 0 && (input.pointer.down || !input.pointer.held)) putBack();
+    if (!input.pointer.held) return;
 
     // A finger that comes down beside the pieces takes the first one that it slides over.
     const Vec2 point = pointerInWorld();
@@ -168,8 +167,18 @@ int JigsawPuzzle::pieceAt(Vec2 point) const {
 void JigsawPuzzle::pickUp(int piece) {
     if (piece < 0) return;
     activePiece = piece;
+    takenFrom = table.pieces[piece].place;
     raise(piece);
     for (int member : table.groupOf(piece)) ActivatePiece(*pieces[member]);
+}
+
+void JigsawPuzzle::putBack() {
+    const int piece = std::exchange(activePiece, -1);
+    table.move(piece, takenFrom - table.pieces[piece].place);
+    for (int member : table.groupOf(piece)) {
+        follow(member);
+        DeactivatePiece(*pieces[member]);
+    }
 }
 
 void JigsawPuzzle::letGo() {

@@ -72,6 +72,7 @@ private:
     void play();
     int pieceAt(Vec2 point) const;
     void pickUp(int piece);
+    void putBack();  // its finger was taken away
     void letGo();
     void raise(int piece);  // with its group, above all others
     void follow(int piece);
@@ -83,7 +84,7 @@ private:
     bool restarting = false;
 
     int activePiece = -1;
-    Vec2 activePoint{0};
+    Vec2 activePoint{0}, takenFrom{0};
     int topLevel = 0, puzzleMoves = 0;
     double puzzleTicks = 0;
 };
