@@ -59,13 +59,7 @@ struct Level {
     std::vector<Pin> pins;
     std::vector<Thing> things;
     int balls = 3;
-    std::string tip{};  // its name in tips.data, where something is new
-    RECORD(pins, things, balls, tip)
-};
-
-struct Tip {
-    std::string name, text;
-    RECORD(name, text)
+    RECORD(pins, things, balls)
 };
 
 }  // namespace physics_drawing::touch_ball

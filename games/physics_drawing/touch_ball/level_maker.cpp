@@ -11,19 +11,13 @@ constexpr float pinWidth = 1.15f, pinHeight = 1.75f;
 constexpr float left = -3, right = fieldEnd.x, bottom = -4.8f, top = fieldEnd.y;
 
 const Ingredient ingredients[] = {
-    {1, Piece::shelf, "shelf"},       {5, Piece::tower, "tower"},
-    {9, Piece::wall, "wall"},         {14, Piece::chained, "chained"},
-    {20, Piece::bomb, "bomb"},        {26, Piece::hatch, "hatch"},
-    {33, Piece::riding, "riding"},    {40, Piece::bumper, "bumper"},
-    {47, Piece::hooked, "hooked"},    {54, Piece::flipper, "flipper"},
-    {61, Piece::spinner, "spinner"},  {69, Piece::portal, "portal"},
-    {77, Piece::jumping, "jumping"},  {85, Piece::bubble, "bubble"},
-    {93, Piece::cannon, "cannon"},    {101, Piece::gate, "gate"},
-    {109, Piece::magnet, "magnet"},   {117, Piece::fan, "fan"},
-    {125, Piece::laser, "laser"},     {133, Piece::circling, "circling"},
-    {141, Piece::door, "door"},       {149, Piece::stoppable, "stoppable"},
-    {157, Piece::shots, "shots"},     {165, Piece::lateportal, "lateportal"},
-    {173, Piece::draught, "draught"},
+    {1, Piece::shelf},     {5, Piece::tower},       {9, Piece::wall},     {14, Piece::chained},
+    {20, Piece::bomb},     {26, Piece::hatch},      {33, Piece::riding},  {40, Piece::bumper},
+    {47, Piece::hooked},   {54, Piece::flipper},    {61, Piece::spinner}, {69, Piece::portal},
+    {77, Piece::jumping},  {85, Piece::bubble},     {93, Piece::cannon},  {101, Piece::gate},
+    {109, Piece::magnet},  {117, Piece::fan},       {125, Piece::laser},  {133, Piece::circling},
+    {141, Piece::door},    {149, Piece::stoppable}, {157, Piece::shots},  {165, Piece::lateportal},
+    {173, Piece::draught},
 };
 constexpr bool isObstacle(Piece piece) { return piece >= Piece::wall; }
 
@@ -343,9 +337,7 @@ std::optional<Level> drawLevel(int number, const Ingredient& main, Random& chanc
     // Pulled straight back, the ball hits it, whether far or not.
     constexpr Vec2 first{-2, -2};
     if (number == 1)
-        return Level{.pins = {{first}},
-                     .things = {{.at = first - Vec2(0, stands), .size = {2.4f, thick}}},
-                     .tip = main.tip};
+        return Level{.pins = {{first}}, .things = {{.at = first - Vec2(0, stands), .size = {2.4f, thick}}}};
 
     const float hard = float(number - 1) / float(levelCount - 1);
     const bool isNew = main.from == number;
@@ -368,7 +360,6 @@ std::optional<Level> drawLevel(int number, const Ingredient& main, Random& chanc
     const int barred = int(std::ranges::count_if(pieces, isObstacle));
     for (Pin& pin : level.pins) pin.at = {rounded(pin.at.x, 2), rounded(pin.at.y, 2)};  // as they are written
     level.balls = std::clamp(int(level.pins.size() + 1) / 2 + barred + (hard < 0.5f ? 2 : 1), 3, 6);
-    if (isNew) level.tip = main.tip;
     return level;
 }
 

@@ -45,7 +45,6 @@ enum class Piece {
 struct Ingredient {
     int from;  // the level that brings it
     Piece piece;
-    const char* tip;
 };
 const Ingredient& ingredientFor(int number, const Ingredient* last, Random& chance);
 

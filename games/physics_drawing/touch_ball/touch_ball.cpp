@@ -75,13 +75,7 @@ void TBGameManagerNew::begin(int) {
     timer = 0;
     gameOver = stop = false;
     stage->lay(level(), TBLevelManager::levelnumber);
-    if (!level().tip.empty()) tell(level().tip);
-}
-
-void TBGameManagerNew::tell(const std::string& tip) {
-    auto found = std::ranges::find(*tips, tip, &Tip::name);
-    if (found == tips->end()) return;
-    infoPanel->getBelow<Text>(true)->text = found->text;
+    infoPanel->getBelow<Text>(true)->text = formatText("{} 个奶瓶", level().pins.size());
     infoPanel->setOn(true);
     slideTo(*infoPanel, Axis::y, infoUp, infoSeconds).from(infoDown).ease(Ease::OutBack);
 }

@@ -27,13 +27,12 @@ public:
 
     float popupDelay = 2;  // seconds from a win or a loss to what follows
     Data<std::vector<Level>> levels;
-    Data<std::vector<Tip>> tips;
     Ref<TBLevelManager> stage;
     Ref<Object> confetti, losePanel, freeball;
     std::vector<Ref<Text>> levelText;  // in play and on the page of a win
     Ref<Text> ballText, quote;
     std::vector<std::string> quotsText;  // to cheer up who has lost
-    Ref<Object> infoPanel;               // tells what is new; a tap puts it away
+    Ref<Object> infoPanel;               // tells how many pins stand; a tap puts it away
     Sound clears, fails, saved;
 
     int noOfBalls = 3, noOfPins = 0;
@@ -54,13 +53,12 @@ public:
     void begin(int) override;
     void frame() override;
     void leaving(bool toStartPage) override;
-    FIELDS_OF(KitGame, popupDelay, levels, tips, stage, confetti, losePanel, freeball, levelText, ballText,
-              quote, quotsText, infoPanel, clears, fails, saved, Next, ShowPlayerInfo)
+    FIELDS_OF(KitGame, popupDelay, levels, stage, confetti, losePanel, freeball, levelText, ballText, quote,
+              quotsText, infoPanel, clears, fails, saved, Next, ShowPlayerInfo)
 
 private:
     void OnWin();
     void OnLose();
-    void tell(const std::string& tip);
 
     float timer = 0;  // since the level began
     Timer lost;

@@ -32,8 +32,7 @@ std::string textOf(const Level& level) {
     };
     std::string text = "- {pins: " + listText(level.pins, pin);
     if (!level.things.empty()) text += ", things: " + listText(level.things, thing);
-    return text + ", balls: " + toText(level.balls) +
-           (level.tip.empty() ? "}\n" : ", tip: " + level.tip + "}\n");
+    return text + ", balls: " + toText(level.balls) + "}\n";
 }
 }  // namespace
 
