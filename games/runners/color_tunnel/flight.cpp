@@ -13,7 +13,7 @@ constexpr float speeds[] = {16, 28, 40, 20};  // units a second; the last one fo
 constexpr float farthest = 160, behindPlayer = -6;
 constexpr float bottom = -90;
 
-// Seconds between rings; the first one leaves time to try out the steering.
+// Seconds, between rings and before the first one.
 constexpr float firstAfter = 6, timeBetweenSpawns = 3, timeReduce = 0.03f, minTimeBetweenSpawns = 1.5f;
 constexpr int tokenSpawnFrequency = 5;
 
