@@ -28,10 +28,7 @@ void GJ_InputTouch::frame() {
         if (input.pointer.position.x < screenSize().x / 2) _OnTouchLeft();
         else _OnTouchRight();
     }
-    // Held keys jump again and again. Where the last finger rested doesn't matter to them, but an open page
-    // does.
-    if (!withPad() && !inHeadset()) return;
-    if (!findOne<GJ_CanvasManager>()->running()) return;
+    if (!withPad() && !inHeadset()) return;  // held keys jump again and again
     if (InputTool::LeftArrow()) _OnTouchLeft();
     if (InputTool::RightArrow()) _OnTouchRight();
 }
