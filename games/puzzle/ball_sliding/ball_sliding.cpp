@@ -27,8 +27,6 @@ void BS_LevelLoader::LoadLevel() {
     board->ball->onGoal.add(*this, [this] { FinishLevel(); });
 }
 
-void BS_LevelLoader::frame() {}
-
 void BS_LevelLoader::FinishLevel() {
     playOnce(goalSound);
     storeFinish(Chosen::levelMode, Chosen::currentPack, Chosen::currentLevel, stars);

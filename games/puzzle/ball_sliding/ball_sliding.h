@@ -26,14 +26,12 @@ public:
     Ref<BS_Board> board;
     Ref<BS_Hint> hint;
     Ref<Text> LevelPackText, LevelText, starsText;
-    Ref<Object> page, settings;
+    Ref<Object> settings;
     Ref<BS_LevelCompletedDialog> dialog;
     Sound goalSound;
 
     void started() override;
-    void frame() override;
-    FIELDS(LevelTemplates, board, hint, LevelPackText, LevelText, starsText, page, settings, dialog,
-           goalSound)
+    FIELDS(LevelTemplates, board, hint, LevelPackText, LevelText, starsText, settings, dialog, goalSound)
 
 private:
     void LoadLevel();

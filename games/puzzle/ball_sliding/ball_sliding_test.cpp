@@ -21,15 +21,16 @@ protected:
         BS_GameManager::LevelName = levelName(mode, pack, level);
         open("BallSlidingLoadLevel");
     }
+    Vec2 onScreen(Cell cell) { return screenPoint(board()->object(), board()->layout.place(cell)); }
     // Down on the first cell, resting on each of the others, and up.
     void stroke(const std::vector<Cell>& cells) {
-        input.feed(FingerDown{1, board()->onScreen(cells.front())});
+        input.feed(FingerDown{1, onScreen(cells.front())});
         for (Cell cell : cells) {
             runSeconds(0.05);
-            input.feed(FingerMoved{1, board()->onScreen(cell)});
+            input.feed(FingerMoved{1, onScreen(cell)});
             runSeconds(0.15);
         }
-        input.feed(FingerUp{1, board()->onScreen(cells.back())});
+        input.feed(FingerUp{1, onScreen(cells.back())});
         runSeconds(0.2);
     }
     void win() {

@@ -28,8 +28,6 @@ void BS_Board::AdjustBoardSize() {
     picture->setLocalScale(std::min(fits.x, fits.y));
 }
 
-Vec2 BS_Board::onScreen(Cell cell) const { return screenPoint(object(), layout.place(cell)); }
-
 void BS_Board::UpdateLevel() {
     if (board.columns == 0 || !track.empty()) return;
     const std::optional<Cell> under = layout.cellAt(localPoint(object(), input.pointer.position));

@@ -18,7 +18,6 @@ public:
     CellBoard<Ref<BS_Tile>> tiles;
 
     void LoadLevel(const TileBoard& level);
-    Vec2 onScreen(Cell cell) const;
     void throwOffLooseTiles();
 
     void frame() override { UpdateLevel(); }

@@ -127,7 +127,7 @@ void BS_Hint::Reset() {
 
 void BS_Hint::frame() {
     if (counter == hints.size()) {
-        if (input.pointer.down) Reset();
+        if (input.real().pointer.down) Reset();  // also by the press that asks for the next hint
     } else if (show && (timer += frameTime()) > timeStep) {
         hints[counter++]->setOn(true);
         timer = 0;

@@ -47,7 +47,6 @@ public:
     Ref<Dropdown> DropdownSkin;
     Ref<Text> TextGameLevel;
     Ref<Object> Kong;  // the buttons
-    Ref<Object> leftKey, rightKey, upKey, downKey;
     Ref<Object> stars;
     Ref<SoundSource> audioSource;
     Sound stepSound, pushSound, homeSound, solvedSound;
@@ -66,9 +65,9 @@ public:
     void started() override;
     void begin(int) override;
     void frame() override;
-    FIELDS_OF(KitGame, Skins, MapCreaters, levelKey, keysOnly, yard, DropdownSkin, TextGameLevel, Kong,
-              leftKey, rightKey, upKey, downKey, stars, audioSource, stepSound, pushSound, homeSound,
-              solvedSound, LeftArrow, RightArrow, UpArrow, DownArrow, GameOver)
+    FIELDS_OF(KitGame, Skins, MapCreaters, levelKey, keysOnly, yard, DropdownSkin, TextGameLevel, Kong, stars,
+              audioSource, stepSound, pushSound, homeSound, solvedSound, LeftArrow, RightArrow, UpArrow,
+              DownArrow, GameOver)
 
 private:
     std::optional<Cell> takeDirection();

@@ -11,7 +11,6 @@ namespace puzzle::falling_blocks {
 class BrickrainUICanvas : public KitGame {
 public:
     Ref<Text> rowText, levelText;
-    Ref<Object> leftKey;
 
     Color ColorA, ColorB;    // of all that is tagged "Respawn", and of the pieces
     float CurrentSpeed = 1;  // seconds for a row
@@ -28,8 +27,7 @@ public:
 
     void started() override;
     void begin(int diff) override;
-    FIELDS_OF(KitGame, rowText, levelText, leftKey, leftButton, rightButton, upButton, downButton,
-              rocketButton)
+    FIELDS_OF(KitGame, rowText, levelText, leftButton, rightButton, upButton, downButton, rocketButton)
 
 private:
     void steer(void (BrickrainShape::*action)());

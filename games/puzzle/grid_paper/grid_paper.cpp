@@ -30,8 +30,6 @@ void DLPGameManager::StartGame() {
     gameCamera->ZoomPerspectiveCamera(level.width, level.height, Game::currentLevel == 0);
     solutionCamera->ZoomOrthographicSizeCamera(level.width, level.height);
     CompleteBoard();
-
-    if (Game::currentLevel == 0) voice->restart();
 }
 
 Vec3 DLPGameManager::GetCellWorldPosition(Cell point) const {
@@ -66,8 +64,7 @@ void DLPGameManager::CompleteBoard() {
 }
 
 void DLPGameManager::frame() {
-    const bool plays = Game::gameStatus == GameStatus::Playing;
-    if (!plays) return;
+    if (Game::gameStatus != GameStatus::Playing) return;
     if (auto swipe = swipeControl.read()) MoveBrush(Swipe::stepOf(swipe->ofEight()));
 }
 

@@ -25,7 +25,6 @@ public:
 
     Ref<DLPUIManager> uIManager;
     Ref<DLPLevelManager> chooser;
-    Ref<SoundSource> voice;
     Sound ClickClip, eraseClip;
 
     void StartGame();
@@ -35,8 +34,8 @@ public:
     void started() override;
     void frame() override;
     FIELDS(leveldataArray, colors, _cellSize, desk, gameCamera, solutionCamera, cellTemplate, brushTemplate,
-           cheerTemplate, lineTemplate, solutionLine, solutionPoint, uIManager, chooser, voice, ClickClip,
-           eraseClip, StartGame)
+           cheerTemplate, lineTemplate, solutionLine, solutionPoint, uIManager, chooser, ClickClip, eraseClip,
+           StartGame)
 
 private:
     struct DLPLinePaint {

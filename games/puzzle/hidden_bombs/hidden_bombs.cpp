@@ -2,7 +2,6 @@
 
 #include "engine/base/text.h"
 #include "games/kit/host_level.h"
-#include "games/kit/press_events.h"
 
 namespace puzzle::hidden_bombs {
 namespace {
@@ -38,7 +37,7 @@ void GreateThiefGameManager::AddTileToGrid(Cell cell, float cellScale) {
     made.name = formatText("{0}({1},{2})", model->object().name, cell.x, cell.y);
     made.setLocalScale(cellScale);
     made.rectangle()->setAnchoredPosition(CellLayout{grid, cellSize * cellScale}.place(cell));
-    made.get<PressEvents>()->onUp.add(*this, [this, cell] { tapped(cell); });
+    tile->onTap.add(*this, [this, cell] { tapped(cell); });
     tile->SetNumberOfBombs(grid[cell].ArroundBombNum);
 }
 
@@ -53,7 +52,7 @@ int GreateThiefGameManager::wholeSeconds() const { return int(std::lround(elapse
 std::string GreateThiefGameManager::GetTime() const { return minutesText(float(wholeSeconds())); }
 
 void GreateThiefGameManager::tapped(Cell cell) {
-    if (ui->isPaused) return;  // a finger may have rested on the tile since before a panel came
+    if (ui->isPaused) return;  // the game is over
     if (OpenToggle->checked) OnTileNormalClick(cell);
     else mark(cell);
 }
@@ -93,7 +92,7 @@ void GreateThiefGameManager::GameOver(bool won) {
     if (won) WinTimeTxt->text = toText(wholeSeconds());
     shield->setOn(true);
     after(lookAtBoardFor, [this, won] {
-        for (auto& card : sideCards) card->setOn(false);
+        modes->setOn(false);
         (won ? levelCompleteUI : gameOverUI)->setOn(true);
     });
 }

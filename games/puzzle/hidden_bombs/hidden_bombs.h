@@ -15,8 +15,8 @@ public:
     Ref<Object> tileContainer;
     Ref<Toggle> OpenToggle;  // off: taps set flags
     Ref<Text> BombTxt, timeText, WinTimeTxt;
-    std::vector<Ref<Object>> sideCards;  // make room for the end pages
-    Ref<Object> shield;                  // over everything from the end on
+    Ref<Object> modes;   // make room for the end pages
+    Ref<Object> shield;  // over everything from the end on
     Ref<Object> levelCompleteUI, gameOverUI;
     Ref<Object> blast, cheers;
     std::vector<Sound> AudioClips;
@@ -30,8 +30,8 @@ public:
     void created() override;
     void started() override { CreateBoard(); }
     void frame() override;
-    FIELDS(ui, normalTile, bombTile, tileContainer, OpenToggle, BombTxt, timeText, WinTimeTxt, sideCards,
-           shield, levelCompleteUI, gameOverUI, blast, cheers, AudioClips)
+    FIELDS(ui, normalTile, bombTile, tileContainer, OpenToggle, BombTxt, timeText, WinTimeTxt, modes, shield,
+           levelCompleteUI, gameOverUI, blast, cheers, AudioClips)
 
 private:
     enum class Clip { lost, won, flag, open, bomb };  // as in AudioClips

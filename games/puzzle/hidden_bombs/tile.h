@@ -1,5 +1,7 @@
 #pragma once
+#include "engine/device/pointer.h"
 #include "engine/ui/text.h"
+#include "engine/world/signal.h"
 #include "games/puzzle/hidden_bombs/tile_grid.h"
 
 namespace puzzle::hidden_bombs {
@@ -9,11 +11,15 @@ class GreateThiefTile : public Component {
 public:
     std::vector<Ref<Object>> TileContent;  // its faces: Background, Flag, Question and Content
     Ref<Text> text;                        // none on a bomb
+    Signal<> onTap;
 
     void SetNumberOfBombs(int count);
     void OnTileStateChanged(const TileState& state);
 
     void created() override;
+    void pointerUp(const Pointer& pointer) override {
+        if (!pointer.cancelled) onTap();
+    }
     FIELDS(TileContent, text)
 
 private:

@@ -53,7 +53,6 @@ void FindHoleGameMenus::play(const MazeLevel& chosen) {
     maze->build(MazePlan(set->shape, chosen.size), chosen);
     maze->ball->onHole.add(*this, [this] { LevelCompleted(); });
     maze->ball->onLost.add(*this, [this] { GameOver(); });
-    turningArea->wheel = maze->wheel;
 }
 
 void FindHoleGameMenus::LevelCompleted() {

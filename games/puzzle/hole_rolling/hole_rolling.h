@@ -39,7 +39,6 @@ public:
     Ref<Object> PauseMenu, GameOverMenu, LevelCompletedDialog, PauseButton, timer;
     Ref<Text> levelText;
     Ref<MazeBuilder> levelTemplate;
-    Ref<TurningArea> turningArea;
     Sound ballSplatSound, levelCompleteSound, gameOverSound, pauseSound;
 
     enum class Outcome { open, won, lost };
@@ -57,7 +56,7 @@ public:
 
     void created() override;
     FIELDS(set, IsFindHoleGame, music, MainMenu, LevelSelectMenu, PauseMenu, GameOverMenu,
-           LevelCompletedDialog, PauseButton, timer, levelText, levelTemplate, turningArea, ballSplatSound,
+           LevelCompletedDialog, PauseButton, timer, levelText, levelTemplate, ballSplatSound,
            levelCompleteSound, gameOverSound, pauseSound, ShowMainMenu, ShowLevelSelectMenu, LoadLevel,
            Toggle_Music, GameOver, NextLevel, Reply, ExitToMainMenu, ShowPauseMenu, HidePauseMenu)
 

@@ -1,6 +1,5 @@
 #include "games/puzzle/hole_rolling/level.h"
 
-#include "engine/device/pointer.h"
 #include "engine/draw/sprite.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/events.h"
@@ -18,34 +17,30 @@ constexpr float plateRim = 0.42f;                       // units around the maze
 }  // namespace
 
 // Clockwise from below.
-float FindHoleLevelRotate::angleOf(const Pointer& pointer) const {
-    const Vec2 toCentre = placeOnScreen(object()) - pointer.position;
+float FindHoleLevelRotate::angleOfPointer() const {
+    const Vec2 toCentre = placeOnScreen(object()) - input.pointer.position;
     return degrees(std::atan2(toCentre.x, toCentre.y));
 }
 
-void FindHoleLevelRotate::OnPointerDown(const Pointer& pointer) {
+void FindHoleLevelRotate::OnPointerDown() {
     move = false;
-    zRot = bodyAngle() + angleOf(pointer);
+    zRot = bodyAngle() + angleOfPointer();
 }
 
-void FindHoleLevelRotate::RotateWheel(const Pointer& pointer) {
+void FindHoleLevelRotate::RotateWheel() {
     move = true;
-    rotation = -angleOf(pointer);
+    rotation = -angleOfPointer();
+}
+
+void FindHoleLevelRotate::frame() {
+    const Press press = finger.read();
+    if (press.down) OnPointerDown();
+    else if (press.held) RotateWheel();
 }
 
 // Through the body, which pushes the ball; a written angle would jump over it.
 void FindHoleLevelRotate::physicsStep() {
     if (move) get<Body>()->turnTo(mixAngle(bodyAngle(), rotation + zRot, frameTime() * followRate));
-}
-
-void TurningArea::pointerDown(const Pointer& pointer) {
-    finger = pointer.id;
-    wheel->OnPointerDown(pointer);
-}
-
-void TurningArea::drag(const Pointer& pointer) {
-    if (pointer.id != finger) return;
-    wheel->RotateWheel(pointer);
 }
 
 void FindHoleBallLogic::overlapEnter(const Overlap& overlap) {

@@ -3,6 +3,7 @@
 #include "engine/draw/line.h"
 #include "engine/media/sound.h"
 #include "engine/physics/body.h"
+#include "games/kit/held_finger.h"
 #include "games/puzzle/hole_rolling/maze.h"
 
 namespace puzzle::hole_rolling {
@@ -10,31 +11,20 @@ namespace puzzle::hole_rolling {
 // Turns the maze after the finger that circles around it.
 class FindHoleLevelRotate : public Component {
 public:
-    void OnPointerDown(const Pointer& pointer);
-    void RotateWheel(const Pointer& pointer);
+    void OnPointerDown();
+    void RotateWheel();
     float bodyAngle() const { return object().angles().z; }
 
+    void frame() override;
     void physicsStep() override;
     FIELDS()
 
 private:
-    float angleOf(const Pointer& pointer) const;
+    float angleOfPointer() const;
 
+    HeldFinger finger;
     float zRot = 0, rotation = 0;
     bool move = false;
-};
-
-// The whole screen behind the buttons. Of several fingers the last one counts.
-class TurningArea : public Component {
-public:
-    Ref<FindHoleLevelRotate> wheel;
-
-    void pointerDown(const Pointer& pointer) override;
-    void drag(const Pointer& pointer) override;
-    FIELDS()
-
-private:
-    int finger = 0;
 };
 
 class FindHoleBallLogic : public Component {

@@ -1,8 +1,6 @@
 #include "games/puzzle/mystery_circle/block_drag.h"
 
-#include "engine/device/input.h"
 #include "engine/draw/camera.h"
-#include "engine/ui/pointer_events.h"
 #include "games/kit/in_world.h"
 #include "games/puzzle/mystery_circle/sound_manager.h"
 
@@ -16,13 +14,15 @@ constexpr int copyOrder = 2;
 Cell Round(Vec2 place) { return {int(std::nearbyint(place.x)), int(std::nearbyint(place.y))}; }
 
 void BlockDrag::Controller() {
-    if ((!SelectBlock && !input.pointer.down) || overUi(input.pointer.position)) return;
+    const Press pointer = finger.read();
     const Vec2 point = pointerInWorld();
-    if (input.pointer.down) {
-        cancel();  // of a finger that only rested on it
+    if (pointer.down) {
+        cancel();
         return press(point);
     }
-    if (input.pointer.up) return release();
+    if (!SelectBlock) return;
+    if (pointer.up) return release();
+    if (!pointer.held) return cancel();
 
     const auto [SelectPointMin, SelectPointMax] = well->board.range(SelectBlock->id);
     placeAt(std::clamp<float>(SelectBlock->column + point.x - FirstSelectPoint.x, SelectPointMin,

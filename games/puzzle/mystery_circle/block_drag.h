@@ -1,6 +1,7 @@
 #pragma once
 // The finger on the board: it takes a block and slides it within its row.
 #include "engine/world/signal.h"
+#include "games/kit/held_finger.h"
 #include "games/puzzle/mystery_circle/well.h"
 
 namespace puzzle::mystery_circle {
@@ -26,6 +27,7 @@ private:
     void release();
     void placeAt(float x);
 
+    HeldFinger finger;
     std::optional<Block> SelectBlock;  // as it stood when it was taken
     Vec2 FirstSelectPoint{0};
     Ref<Piece> held, FakeBlock;  // the second is its pale copy where it stood

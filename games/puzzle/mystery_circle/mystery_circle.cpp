@@ -1,7 +1,5 @@
 #include "games/puzzle/mystery_circle/mystery_circle.h"
 
-#include <ranges>
-
 #include "games/kit/game_shell.h"
 #include "games/kit/in_world.h"
 #include "games/puzzle/mystery_circle/sound_manager.h"

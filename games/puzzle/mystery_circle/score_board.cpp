@@ -35,6 +35,7 @@ void ScoreBoard::ScoreAction(int cells) {
 void ScoreBoard::ScoreCountTo(int target) {
     const int start = std::exchange(CurrentScore, CurrentScore + target);
     BestScore = keepBest(bestKey, CurrentScore);
+    reportProgress(CurrentScore);
     counting.end();
     counting = count(*this, 0, 1, countSeconds, [=, this](float part) { show(start + int(target * part)); });
 }

@@ -1,6 +1,5 @@
 #include "games/puzzle/one_stroke/board.h"
 
-#include "engine/device/input.h"
 #include "engine/draw/camera.h"
 #include "games/kit/in_world.h"
 
@@ -108,10 +107,11 @@ void OneLine_PathReader::createWay(Figure figure) {
 
 void OneLine_PathReader::followPointer() {
     const Vec2 point = pointerInWorld();
-    if (input.pointer.down) press(point);
+    const Press pointer = finger.read();
+    if (pointer.down) press(point);
     else if (isLineStarted) drawToTarget(point);  // also where a quick finger lifts
 
-    if (!input.pointer.held || drawn.complete()) return letGo();
+    if (!pointer.held || drawn.complete()) return letGo();
     linePath->object().setOn(isLineStarted);
     if (isLineStarted) linePath->points.back() = deep(point);
 }

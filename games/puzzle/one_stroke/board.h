@@ -5,6 +5,7 @@
 #include "engine/draw/world_text.h"
 #include "engine/media/sound.h"
 #include "engine/world/signal.h"
+#include "games/kit/held_finger.h"
 #include "games/puzzle/one_stroke/stroke.h"
 
 namespace puzzle::one_stroke {
@@ -78,6 +79,7 @@ private:
     void press(Vec2 point);
     void beginLine(int from);
 
+    HeldFinger finger;
     Stroke drawn;
     Theme theme;
     std::vector<Ref<OneLine_WaysUI>> edges;

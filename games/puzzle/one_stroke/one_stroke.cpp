@@ -9,8 +9,6 @@ namespace puzzle::one_stroke {
 namespace {
 using Chosen = OneLine_LevelData;
 
-constexpr int levelsWithLesson = 2;  // at the start of a package
-
 std::string outOf(int crossed, int all) { return formatText("{0}/{1}", crossed, all); }
 }  // namespace
 
@@ -73,9 +71,6 @@ void OneLine_UIControllerForGame::begin(int) {
     board->onComplete.add(*this, [this] { ShowWinUi(); });
     showScore(progress.GetTotalLevelCrossed());
     UpdateHint();
-    const int world = Chosen::worldSelected;
-    if (world <= int(lessons.size()) && Chosen::levelSelected <= levelsWithLesson)
-        voice->play(lessons[world - 1]);
 }
 
 void OneLine_UIControllerForGame::frame() {

@@ -36,8 +36,6 @@ public:
     Ref<OneLine_PathReader> board;
     Ref<OneLine_TextManger> hints;
     Ref<Text> hintText, stageText, packageName;
-    Ref<SoundSource> voice;
-    std::vector<Sound> lessons;  // what is new in each of the first packages
     Sound completeClip;
 
     void begin(int) override;
@@ -48,8 +46,8 @@ public:
     void showHints();
     void LoadNextLevel();
 
-    FIELDS_OF(KitGame, Levels, board, hints, hintText, stageText, packageName, voice, lessons, completeClip,
-              revertConnection, resetGame, showHints, LoadNextLevel)
+    FIELDS_OF(KitGame, Levels, board, hints, hintText, stageText, packageName, completeClip, revertConnection,
+              resetGame, showHints, LoadNextLevel)
 
 private:
     void UpdateHint();

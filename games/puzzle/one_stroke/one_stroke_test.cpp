@@ -155,6 +155,7 @@ TEST_F(OneStroke, APackageLooksOpenOneLevelBeforeItOpens) {
         const auto screen = findOne<OneLine_UIController>();
         Object& card = screen->packagesContent->child(1);
         EXPECT_EQ(card.get<Button>()->usable, crossed >= 30);
+        runSeconds(0.4);  // or it would be a second tap
         tapOn(card);
         EXPECT_EQ(screen->levelScreen->object().on(), crossed == 31);
     }

@@ -45,7 +45,6 @@ void ThirstyFlower::show(bool hasWater) {
 }
 
 void PipeLesson::started() {
-    playOnce(words);
     source->Init(openingsOf("╶"));
     source->SetConnectSprite();
     pipe->Init(openingsOf("│"));

@@ -53,10 +53,9 @@ class PipeLesson : public Component {
 public:
     Ref<RepairExpertPipe> source, pipe, destination;
     Ref<ThirstyFlower> flower;
-    Sound words;  // they last a little longer than the card
 
     void started() override;
-    FIELDS(source, pipe, destination, flower, words)
+    FIELDS(source, pipe, destination, flower)
 };
 
 }  // namespace puzzle::pipe_repair

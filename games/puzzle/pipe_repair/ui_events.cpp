@@ -35,7 +35,7 @@ void RepairExpertUIEvents::MissionButtonEvent(int place) {
 void RepairExpertUIEvents::BtnBackToMission() { showOnly(hostGivesLevel() ? *MainPanel : *SelectMission); }
 
 void RepairExpertUIEvents::LevelButtonEvent(int level) {
-    if (GamePanel->on() || FindLevelDataById(mission(), level).isLocked) return;
+    if (FindLevelDataById(mission(), level).isLocked) return;
     selectedLevel = level;
     play();
 }
@@ -53,7 +53,7 @@ void RepairExpertUIEvents::WinDialogNextButtonEvent() {
 }
 
 void RepairExpertUIEvents::NextLevel() {
-    if (isStart || FindLevelDataById(mission(), selectedLevel + 1).isLocked) return;
+    if (FindLevelDataById(mission(), selectedLevel + 1).isLocked) return;
     LoadMainScene(true);
     if (isStart) selectedLevel++;
 }

@@ -9,7 +9,6 @@
 #include "games/kit/in_world.h"
 #include "games/kit/name_has.h"
 #include "games/kit/pops.h"
-#include "games/kit/tapped_game.h"
 #include "games/reaction/balls_and_bricks/balls_cell.h"
 
 namespace reaction::balls_and_bricks {
@@ -109,16 +108,16 @@ void BallsPlayer::showBat() {
 
 void BallsPlayer::SetNRemainingBalls(int count) { nRemainingBalls->text = "x" + toText(count); }
 
-// A finger may be down before the turn begins.
 void BallsPlayer::frame() {
-    if (touchedGame()) startPosition = pointerInWorld();
+    const Press pointer = finger.read();
+    if (pointer.down) startPosition = pointerInWorld();
     if (!startPosition) return;
     const Vec2 movement = *startPosition - pointerInWorld();
-    if (!input.pointer.held) startPosition.reset();
+    if (!pointer.held) startPosition.reset();
     if (!ready) return;
     if (startPosition) return Fire(movement);
     relax();
-    if (input.pointer.up) EndFiring(movement);
+    if (pointer.up) EndFiring(movement);
 }
 
 bool BallsPlayer::canFire(Vec2 movement) const {

@@ -5,6 +5,7 @@
 #include "engine/draw/world_text.h"
 #include "engine/media/sound.h"
 #include "engine/world/signal.h"
+#include "games/kit/held_finger.h"
 
 namespace reaction::balls_and_bricks {
 
@@ -75,6 +76,7 @@ private:
     std::vector<Ref<Sprite>> trajectoryDots;
     int stopedBallsCount = 0;
     bool ready = false;
+    HeldFinger finger;
     std::optional<Vec2> startPosition;  // of the finger, in the world
 };
 

@@ -10,7 +10,6 @@
 #include "games/kit/in_world.h"
 #include "games/kit/name_has.h"
 #include "games/kit/pops.h"
-#include "games/kit/tapped_game.h"
 
 namespace reaction::bricks_breaker {
 
@@ -95,7 +94,7 @@ void BricksBreakerGameManager::layOut(const std::vector<std::string>& rows) {
 void BricksBreakerGameManager::frame() {
     if (!running()) return;
     const float seconds = frameTime();
-    if (IsClickToStart && touchedGame()) {
+    if (IsClickToStart && input.pointer.down) {
         IsClickToStart = false;
         playing = true;
         playOnce(launched);

@@ -29,7 +29,6 @@ void CrazySGameControl::started() {
 }
 
 void CrazySGameControl::begin(int level) {
-    if (level == 1) AudioSource->playOnce(instruction);
     LocalPrefs::SetInt(playKey, level - 1);
     txtLevel->text = formatText("第{0}关", level);
     lay((*ListLevel)[size_t(std::clamp(level, 1, int(ListLevel->size())) - 1)]);

@@ -27,7 +27,7 @@ public:
     std::vector<Color> trayColors;
     std::vector<Picture> faces;  // waiting, glad, sorry
     Ref<SoundSource> AudioSource;
-    Sound HitClip, BounceClip, throwSound, instruction;
+    Sound HitClip, BounceClip, throwSound;
 
     std::vector<Ref<CrazySBall>> ListBall;
 
@@ -47,7 +47,7 @@ public:
     void ended(bool won) override;
     FIELDS_OF(KitGame, ListLevel, ParentLevel, blade, tray, arm, wheel, stick, pour, PanelBtMenu, btNext,
               btOnceMore, btAgain, txtLevel, chef, overFace, tips, backdrop, places, trayColors, faces,
-              AudioSource, HitClip, BounceClip, throwSound, instruction, PlayNextLevel)
+              AudioSource, HitClip, BounceClip, throwSound, PlayNextLevel)
 
 private:
     void CheckWin();

@@ -1,6 +1,7 @@
 #include "games/reaction/crazy_sushi/pieces.h"
 
 #include "engine/base/random.h"
+#include "engine/device/input.h"
 #include "engine/draw/particles.h"
 #include "engine/physics/events.h"
 #include "engine/physics/physics.h"
@@ -81,7 +82,6 @@ void CrazySBladeControl::BladeDown() {
 }
 
 void CrazySBladeControl::BladeUp() {
-    isDrag = false;
     flying = true;
     parentPoin->setOn(false);
     Body& Rig = *get<Body>();
@@ -93,10 +93,11 @@ void CrazySBladeControl::BladeUp() {
 
 void CrazySBladeControl::frame() {
     if (flying) return tire();
-    const bool plays = game().running();
-    if (isDrag && !plays) isDrag = false;  // the settings are open: the throw waits
-    else if (isDrag && !_joy->held()) return BladeUp();
-    else if (!isDrag && plays && _joy->held()) BladeDown();
+    if (isDrag && !_joy->held()) {
+        isDrag = false;
+        if (input.pointer.up) return BladeUp();  // or the finger was taken away
+    }
+    if (!isDrag && _joy->held() && game().running()) BladeDown();
     if (isDrag) showWay(_joy->value);
     parentPoin->setOn(isDrag && _progress > 0);
 }

@@ -1,6 +1,5 @@
 #include "games/reaction/food_catch/food_catch.h"
 
-#include "engine/ui/pointer_events.h"
 #include "games/kit/effect_at.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/glasses.h"
@@ -64,7 +63,7 @@ void FoodGameManager::steer() {
 
 bool FoodGameManager::isFree(Vec2 screenPoint) const {
     auto isOn = [&](const Object& one) { return areaOnScreen(one).contains(screenPoint); };
-    return !overButton(screenPoint) && !isOn(*pelican) &&
+    return !isOn(*pelican) &&
            std::ranges::none_of(things, [&](const Thing& one) { return isOn(*one.object); });
 }
 

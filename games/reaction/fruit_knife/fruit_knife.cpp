@@ -11,7 +11,7 @@
 namespace reaction::fruit_knife {
 
 namespace {
-// Seconds after the tap. Whoever taps everything twice has cut by then.
+// Seconds after the tap.
 constexpr float strikes = 0.06f, lifts = 0.22f, isBack = 0.4f;
 
 constexpr float framesASecond = 60;              // for which the speeds are given

@@ -19,7 +19,6 @@ public:
     std::vector<Picture> SkinList;
     std::vector<Sound> SoundList;  // a step, then those of eating
     Ref<Particles> crumbs;
-    Ref<Object> upButton;
     Sound bump;
 
     const std::vector<Cell>& body() const { return cells; }  // the head first
@@ -30,7 +29,7 @@ public:
     void created() override;
     void begin(int level) override;
     void frame() override;
-    FIELDS_OF(KitGame, SheParent, SheNewRes, SheResGm, ImgGuoZi, SkinList, SoundList, crumbs, upButton, bump,
+    FIELDS_OF(KitGame, SheParent, SheNewRes, SheResGm, ImgGuoZi, SkinList, SoundList, crumbs, bump,
               OnClick_BtnFangXiang)
 
 private:

@@ -15,7 +15,6 @@ public:
     std::vector<Ref<Object>> MapObjS;  // templates of the mazes, by the number in DropdownSkin
     Ref<Dropdown> DropdownSkin;
     Ref<Text> TextGameMing;  // lives
-    Ref<Object> leftButton;
 
     void StartGame(int diff);  // the level buttons
     void PlaySound(int index) { SoundSource->playOnce(SoundList.at(index)); }
@@ -33,8 +32,8 @@ public:
 
     void begin(int level) override;
     void ended(bool won) override { _mapObj->setOn(false); }
-    FIELDS_OF(KitGame, SoundList, SoundSource, MapObjS, DropdownSkin, TextGameMing, leftButton, StartGame,
-              LeftArrow, RightArrow, ShangArrow, XiaArrow, DownLeftRightArrow, DownTopBottonArrow)
+    FIELDS_OF(KitGame, SoundList, SoundSource, MapObjS, DropdownSkin, TextGameMing, StartGame, LeftArrow,
+              RightArrow, ShangArrow, XiaArrow, DownLeftRightArrow, DownTopBottonArrow)
 
 private:
     friend ScrChompler;

@@ -25,8 +25,7 @@ void PA_Canon::overlapEnter(const Overlap& overlap) {
 
 void PA_Canon::frame() {
     const bool touched = input.anyKey().down || InputTool::TapDown();
-    const bool free = PA_GameManager::instance->playing() && !PA_MenuManager::instance->pausePressed();
-    if (loaded && touched && free) fire();
+    if (loaded && touched && PA_GameManager::instance->playing()) fire();
 }
 
 void PA_Canon::fire() {

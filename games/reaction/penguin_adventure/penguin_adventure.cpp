@@ -43,8 +43,7 @@ void PA_GameManager::created() {
 }
 
 void PA_GameManager::frame() {
-    const bool touched = input.anyKey().down || InputTool::TapDown();
-    if (waits && touched && !PA_MenuManager::instance->pausePressed()) Play();
+    if (waits && (input.anyKey().down || InputTool::TapDown())) Play();
 }
 
 void PA_GameManager::Play() {

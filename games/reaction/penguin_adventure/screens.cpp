@@ -1,8 +1,6 @@
 #include "games/reaction/penguin_adventure/screens.h"
 
-#include "core/tools/input_tool.h"
 #include "engine/base/format.h"
-#include "engine/ui/parts/takes_input.h"
 #include "games/kit/score.h"
 #include "games/reaction/penguin_adventure/player.h"
 
@@ -22,7 +20,6 @@ PA_GameManager& game() { return *PA_GameManager::instance; }
 void PA_MenuManager::created() {
     instance = *this;
     SetActiveScene = sceneName();
-    ignoreSecondTap();  // on a button that led here
     for (const Ref<Object>& panel : {UI, Controller}) panel->setOn(true);
     for (const Ref<Object>& panel : {LevelComplete, GamePause}) panel->setOn(false);
 }
@@ -33,7 +30,6 @@ void PA_MenuManager::started() {
 
 void PA_MenuManager::Pause() {
     const bool hold = timeScale() == 1;
-    ignoreSecondTap();
     GamePause->setOn(hold);
     setTimeScale(hold ? 0 : 1);
 }
@@ -80,7 +76,7 @@ void PA_Menu_UI::frame() {
     stars->text = toText(game().stars);
     bullets->text = toText(game().bullets);
     showHearts();
-    if (input.anyKey().down || InputTool::TapDown()) tutorial->setOn(false);
+    tutorial->setOn(game().waiting());
 }
 
 // ---- The last page
@@ -125,7 +121,6 @@ void PA_Menu_HomeScreen::created() {
 }
 
 void PA_Menu_HomeScreen::turnTo(const Ref<Object>& page) {
-    ignoreSecondTap();
     for (const Ref<Object>& one : {MainMenu, WorldChoose, World1, World2, World3}) one->setOn(one == page);
 }
 

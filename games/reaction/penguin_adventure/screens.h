@@ -13,19 +13,16 @@ public:
 
     Ref<Object> UI, Controller, LevelComplete, GamePause;
     Ref<Text> TextWorld;
-    Ref<Control> pauseButton;
 
     void Pause();  // and back
     void Restart();
     void MainMenu();
     void NextLevel();
     void ShowLevelComplete();
-    bool pausePressed() const { return pauseButton->held() || GamePause->on(); }
 
     void created() override;
     void started() override;
-    FIELDS(UI, Controller, LevelComplete, GamePause, TextWorld, pauseButton, Pause, Restart, MainMenu,
-           NextLevel)
+    FIELDS(UI, Controller, LevelComplete, GamePause, TextWorld, Pause, Restart, MainMenu, NextLevel)
 
 private:
     Routine ShowMenu(float time, Ref<Object> menu);

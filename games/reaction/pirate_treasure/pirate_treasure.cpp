@@ -1,7 +1,6 @@
 #include "games/reaction/pirate_treasure/pirate_treasure.h"
 
 #include "engine/base/smoothing.h"
-#include "engine/ui/parts/takes_input.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/glasses.h"
 #include "games/kit/in_world.h"
@@ -31,7 +30,6 @@ Vec2 drawDirection() {
 float PirateTreasureUIController::Thing::reach() const { return isTreasure ? gathers : crashes; }
 
 Task<> PirateTreasureUIController::intro() {
-    ignoreSecondTap();
     Init();
     shell().playPage->setOn(true);
     clickBtn->setOn(true);

@@ -1,12 +1,10 @@
 #include "games/reaction/slicing/blade.h"
 
 #include "engine/device/input.h"
-#include "engine/device/pointer.h"
 #include "engine/device/window.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/line.h"
 #include "engine/physics/search3d.h"
-#include "engine/ui/pointer_events.h"
 
 namespace reaction {
 
@@ -14,16 +12,6 @@ namespace {
 constexpr float fineness = 30;   // pixels between two looks at what lies under a quick stroke
 constexpr float reach = 100;     // units from the camera
 constexpr size_t remembers = 5;  // frames, for its direction
-
-// Where each finger is now, or the mouse.
-std::map<int, Vec2> touches() {
-    std::map<int, Vec2> all;
-    for (const Finger& finger : input.fingers)
-        if (finger.phase != Finger::ended && finger.phase != Finger::cancelled)
-            all[finger.id] = finger.position;
-    if (input.fingers.empty() && input.pointer.held) all[Pointer::mouse] = input.pointer.position;
-    return all;
-}
 }  // namespace
 
 void Blade::frame() {
@@ -38,11 +26,10 @@ void Blade::frame() {
 void Blade::follow() {
     for (auto& [finger, way] : ways)
         for (Point& point : way) point.age += frameTime();
-    for (auto [finger, place] : touches()) {
-        const bool anew = !ways.contains(finger);
-        if (anew && overButton(place)) continue;
-        ways[finger].push_back({place, 0});
-        moveTo(place, anew);
+    for (const Finger& finger : input.held()) {
+        const bool anew = !ways.contains(finger.id);
+        ways[finger.id].push_back({finger.position, 0});
+        moveTo(finger.position, anew);
     }
     std::erase_if(ways, [&](const auto& entry) { return entry.second.back().age > lasts; });
     for (const auto& [finger, way] : ways) cutAlong(way);
