@@ -20,7 +20,7 @@ public:
     Ref<ZT_PlayerController> taxi;
     Ref<CameraRootController> cameraRoot;
     Ref<Text> TextOverRank;
-    Ref<Object> buildButton, placeButton;
+    Ref<Object> placeButton;
     Ref<Image> guest;             // on the last page: who waits on the last roof,
     std::vector<Picture> guests;  // by the names of all figures' animals
     Sound builtBridge, placedCenter, placedBridge, playerFalldown, playerExploded, guestInSight;
@@ -48,10 +48,10 @@ public:
     void ended(bool won) override;
     FIELDS_OF(IngameManager, listLevelConfiguration, platformControllerTemplates,
               finishPlatformControllerTemplate, platformColors, bridgeHeadControllerTemplate,
-              itemControllerTemplate, taxi, cameraRoot, TextOverRank, buildButton, placeButton, guest, guests,
-              builtBridge, placedCenter, placedBridge, playerFalldown, playerExploded, guestInSight,
-              minRewardedCoins, maxRewardedCoins, OnPointerDownBuildBridgeButton,
-              OnPointerUpBuildBridgeButton, OnClickPlaceBridgeButton)
+              itemControllerTemplate, taxi, cameraRoot, TextOverRank, placeButton, guest, guests, builtBridge,
+              placedCenter, placedBridge, playerFalldown, playerExploded, guestInSight, minRewardedCoins,
+              maxRewardedCoins, OnPointerDownBuildBridgeButton, OnPointerUpBuildBridgeButton,
+              OnClickPlaceBridgeButton)
 
 private:
     size_t guestNow() const { return (CurrentLevel + 3) % guests.size(); }  // the panda first

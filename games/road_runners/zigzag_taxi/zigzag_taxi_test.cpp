@@ -14,7 +14,7 @@ protected:
     }
     // Holds the button until the bridge is so long, and lays it.
     void build(PlayingHand& hand, float length) {
-        hand.press(middleOnScreen(*game().buildButton));
+        hand.press(middleOnScreen(*findObject("BtnBuild")));
         hand.waitFor([&] { return bridgeLength(game().planks()) >= length; });
         hand.letGo();
         hand.tap(middleOnScreen(*game().placeButton));
