@@ -1,5 +1,6 @@
 #include "engine/device/input.h"
 
+#include "engine/device/window.h"
 #include "engine/world/pch.h"
 
 Input input;
@@ -138,6 +139,7 @@ void Input::choose(Leader& leader) const {
         if (touch.phase == Finger::began) newcomer = &touch;
         if (isThere(touch)) latest = &touch;
     }
+    if (leader.inGame && leader.position == Vec2(0)) leader.position = screenSize() / 2.0f;  // not seen yet
     const Vec2 before = leader.position;
     static_cast<Press&>(leader) = {};
     leader.movement = {0, 0};

@@ -36,6 +36,7 @@ protected:
         return true;
     }
     std::vector<Thing> afterPause(const std::string& scene, bool byFinger) {
+        openScene("  - Nothing: {}");  // the game before leaves no trace
         reopenSettings();
         seedRandom(1);
         open(scene, 0);

@@ -27,9 +27,8 @@ bool isBeyond(Vec2 place, Vec2 view) { return std::abs(place.x) > view.x || std:
 
 void Player::frame() {
     if (!game().running()) return;
-    if (input.pointer.held || input.pointer.movement != Vec2(0))
-        goal = glm::clamp(pointerInWorld(), -game().view(), game().view());
-    const Vec2 place = placeOf(*this), way = goal - place;
+    const Vec2 place = placeOf(*this), goal = glm::clamp(pointerInWorld(), -game().view(), game().view());
+    const Vec2 way = goal - place;
     if (glm::length(way) < nearEnough) return;
     object().setPosition(stepTowards(place, goal, speed * frameTime()));
     if (std::abs(way.x) > nearEnough) get<Sprite>()->flipX = way.x < 0;

@@ -14,9 +14,6 @@ public:
     void frame() override;
     void overlapEnter(const Overlap& overlap) override;
     FIELDS()
-
-private:
-    Vec2 goal{0};  // the mouse, or where a finger was last
 };
 
 // Fades in where it appears, and touches nothing until it is all there.

@@ -30,6 +30,7 @@ protected:
 
     // The first so many wrongly.
     void answerAll(int mistakes) {
+        runSeconds(0.4);  // or the first answer would be a second tap
         for (int question = 0; question < 30; question++) {
             choose((quiz().rightButton() + (question < mistakes)) % choiceCount);
             runSeconds(1.3);

@@ -112,6 +112,7 @@ void BS_Hint::layPath(const TileBoard& solved, const CellLayout& layout) {
 void BS_Hint::SetHintCountText() { buttonText->text = formatText("提示({})", hintStock().amount()); }
 
 void BS_Hint::ShowHint() {
+    if (counter == hints.size()) Reset();
     if (!hintStock().spend(1)) return;
     playOnce(hintSound);
     show = true;

@@ -85,6 +85,7 @@ TEST_F(HiddenBombs, EachThemeIsWonAndLostAtEachLevel) {
             EXPECT_FALSE(game()->gameOverUI->shown());
 
             tapButton("再玩一次");
+            runSeconds(0.4);  // or it would be a second tap
             EXPECT_EQ(game()->grid.columns, boards[level].side);
             runSeconds(0.4);  // or it would be a second tap
             tap(bombs()[0]);

@@ -19,6 +19,7 @@ protected:
         Saved::SetLastLevel(level - 1);
         open("ArrowRush");
         tapButton("开始");
+        runSeconds(0.4);  // or the next one would be a second tap
     }
     ArrowRushLevelManager& game() { return *ArrowRushLevelManager::I; }
     ArrowRushUIManager& screen() { return *ArrowRushUIManager::Instance; }

@@ -201,7 +201,7 @@ TEST_F(PlateStacking, TheSecondLevelTeachesTurningAndZooming) {
     auto spread = [] {
         const float size = mainCamera()->size;
         input.feed(FingerDown{1, {200, 400}}, FingerDown{2, {300, 400}});
-        runFrame(0.02, false);
+        runSeconds(0.04);
         input.feed(FingerMoved{2, {340, 400}});
         runFrame(0.02, false);
         input.feed(FingerUp{1, {200, 400}}, FingerUp{2, {340, 400}});

@@ -56,7 +56,7 @@ TEST_F(PreschoolTest, EveryQuizOpensUprightAndLeadsBack) {
         ASSERT_EQ(sceneName(), scene);
         EXPECT_EQ(orientation(), Orientation::portrait);
         EXPECT_TRUE(findOne<RasterManager>()) << scene;
-        for (const char* button : {"第1关", "BtnBack", "BtnBack"}) press(button);
+        for (const char* button : {"第1关", "BtnBack", "BtnBack"}) pass(0.4), press(button);
         ASSERT_EQ(sceneName(), "PreschoolClass");
     }
 }
