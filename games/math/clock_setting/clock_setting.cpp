@@ -1,7 +1,6 @@
 #include "games/math/clock_setting/clock_setting.h"
 
 #include "engine/base/format.h"
-#include "engine/device/pointer.h"
 #include "engine/ui/canvas.h"
 #include "games/math/sums.h"
 

@@ -1,18 +1,20 @@
 #pragma once
 // A time stands in digits. The child turns the clock's minute hand until both hands show it.
+#include "engine/device/pointer.h"
 #include "engine/ui/button.h"
 #include "games/kit/quiz.h"
 
 namespace math::clock_setting {
 
 // On the minute hand, whose pivot is the middle of the clock.
-class DitaaHandController : public Component {
+class DitaaHandController : public Component, public HeldToSteer {
 public:
     Ref<SoundSource> AudioSource;
     Ref<Object> HourHand;
 
     bool IsHandInCorrectPosition(int hour, int minute) const;
 
+    void pointerDown(const Pointer&) override {}  // also of a finger that lay there over a pause
     void drag(const Pointer& pointer) override;
     FIELDS(AudioSource, HourHand)
 
