@@ -42,8 +42,6 @@ void PirateTreasureUIController::StartGame() {
     clickBtn->setOn(false);
 }
 
-void PirateTreasureUIController::begin(int) { showScore(0); }
-
 void PirateTreasureUIController::Init() {
     if (things.empty()) {
         for (int i = 0; i < obstacleCount + scoreObjectCount; i++) {
@@ -67,7 +65,7 @@ void PirateTreasureUIController::Init() {
     maxWaitTime = 2;
     untilNext = played = 0;
     shaking = -1;
-    playScore = 0;
+    showScore(playScore = 0);
     figure->setOn(true);
     crash->setOn(false);
     circle(0);

@@ -34,7 +34,7 @@ public:
     float speed() const { return rotationSpeed; }
 
     Task<> intro() override;
-    void begin(int level) override;
+    void begin(int) override {}
     void frame() override;
     FIELDS_OF(KitGame, ScoreFactor, obstacles, scoreObjects, obstacleCount, scoreObjectCount, thing, orbit,
               figure, look, turnsRound, clickBtn, crash, view, pool, collected, crashed, turned, StartGame)
