@@ -118,9 +118,6 @@ void CarParkingMenuManager::created() {
     showSound(*this);
 }
 
-// Every car has its way, and the child has yet to find the start button.
-void CarParkingMenuManager::frame() {}
-
 void CarParkingMenuManager::StartMoving() {
     Sounds::Click();
     Startmenu->setOn(false);
@@ -153,6 +150,7 @@ void CarParkingMenuManager::NextLevel() {
 
 void CarParkingMenuManager::ResetGame() {
     Global::forgetProgress();
+    Global::SetLevelPlaying(1);
     RestartGame();
 }
 

@@ -76,7 +76,6 @@ public:
     void GameOver();
 
     void created() override;
-    void frame() override;
     FIELDS(Startmenu, GUI, Setting, Loading, Gamesuccess, Victory, Fail, soundImages, imageOn, imageOff,
            levelTxt, StartMoving, EnterSetting, TurnSound, TurnGUI, RestartGame, HomeScene, NextLevel,
            ResetGame)

@@ -48,7 +48,11 @@ void CommandExpertGameLoop::started() {
     SortBoxes();
 }
 
-void CommandExpertGameLoop::frame() {}
+bool CommandExpertGameLoop::boxMoves() const {
+    const CommandExpertBox& box = *activeBox();
+    return std::abs(box.object().position().x) > 0.01f ||
+           std::ranges::any_of(box.Slots, [](auto& seat) { return seat.IsBusy && !seat.IsFull(); });
+}
 
 void CommandExpertGameLoop::ControlAllPathWays() {
     for (auto& line : _paths) line->CheckConnectionStatus();

@@ -30,12 +30,12 @@ public:
     Path _paths;
 
     Ref<CommandExpertBox> activeBox() const { return curLevel->Boxes.at(0); }
+    bool boxMoves() const;  // it still drives up, or somebody is on the way to it
     void ControlAllPathWays();
     void NextBox();
 
     void created() override;
     void started() override;
-    void frame() override;
     FIELDS(curLevel)
 
 private:

@@ -121,6 +121,18 @@ TEST_F(ClearPath, AFullRowLosesAfterASecondAndOneMoreAtOnce) {
     }
 }
 
+TEST_F(ClearPath, WhoeverTapsQuicklyWinsToo) {
+    for (int number = 1; number <= levelCount; number++) {
+        play(number);
+        for (int next : solve(level().network)) {
+            tapOn(level().items[next]->object());
+            runSeconds(0.6);
+        }
+        runSeconds(3);
+        EXPECT_TRUE(isShown("Game/Won")) << number;
+    }
+}
+
 TEST_F(ClearPath, ArrivalsDuringAPauseLoseNobody) {
     playRow("GBGRRRBBG", "RBG");
     send({0, 1, 2, 6, 3, 5});

@@ -68,10 +68,22 @@ void CommandExpertSlotManager::SetToSlot(CommandExpertItem& item, const Path& pa
         return;
     }
     auto slot = std::ranges::find_if(Slots, [](auto& one) { return !one->IsFull(); });
-    if (slot == Slots.end()) return GameManager::Instance()->Fail();
+    if (slot == Slots.end()) {
+        if (!CommandExpertGameLoop::Instance()->boxMoves()) return GameManager::Instance()->Fail();
+        waitForRoom(item, path, sortSlots);
+        return;
+    }
     (*slot)->SetToMe(item);
     item.motion.add(goToRow(item, path, *slot, sortSlots));
     if (AllSlotsFull()) after(failAfter, [this] { CheckFail(); });
+}
+
+// The row is full only once nobody is on the way: those who fill the box make room.
+Routine CommandExpertSlotManager::waitForRoom(Ref<CommandExpertItem> item, Path path, bool sortSlots) {
+    co_await until([] {
+        return GameManager::Instance()->IsPlaying() && !CommandExpertGameLoop::Instance()->boxMoves();
+    });
+    SetToSlot(*item, path, sortSlots);
 }
 
 Routine CommandExpertSlotManager::MoveItem(Ref<CommandExpertItem> item, Path path) {
@@ -145,7 +157,9 @@ void CommandExpertSlotManager::CheckSlots() {
 }
 
 void CommandExpertSlotManager::CheckFail() {
-    if (mayRearrange() && AllSlotsFull()) GameManager::Instance()->Fail();
+    if (!mayRearrange() || !AllSlotsFull()) return;
+    if (CommandExpertGameLoop::Instance()->boxMoves()) after(failAfter, [this] { CheckFail(); });
+    else GameManager::Instance()->Fail();
 }
 
 }  // namespace sorting::clear_path

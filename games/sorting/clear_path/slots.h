@@ -51,6 +51,7 @@ public:
     FIELDS(Slots)
 
 private:
+    Routine waitForRoom(Ref<CommandExpertItem> item, Path path, bool sortSlots);
     Routine MoveItem(Ref<CommandExpertItem> item, Path path);
     Routine goToBox(Ref<CommandExpertItem> item, Path path, Ref<CommandExpertBox> box,
                     CommandExpertBox::BoxSlot& seat, bool sortSlots);

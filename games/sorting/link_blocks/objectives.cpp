@@ -100,7 +100,9 @@ void FruitTowerObjectiveManager::UpdateMovesText() {
 }
 
 void FruitTowerObjectiveManager::CheckFail() {
-    if (_currentMoves < 1) GameManager::Instance()->Fail();
+    // In the shop there may be something that still wins.
+    if (GameManager::Instance()->status == GameStatus::Pause) after(failAfter, [this] { CheckFail(); });
+    else if (_currentMoves < 1) GameManager::Instance()->Fail();
 }
 
 void FruitTowerObjectiveManager::CheckWinStatus() {

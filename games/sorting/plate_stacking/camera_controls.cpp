@@ -1,6 +1,6 @@
 #include "games/sorting/plate_stacking/camera_controls.h"
 
-#include "engine/device/leading_finger.h"
+#include "engine/device/input.h"
 #include "engine/draw/camera.h"
 #include "engine/ui/pointer_events.h"
 #include "games/sorting/sorting_kit/managers.h"
@@ -34,7 +34,7 @@ void PlateStackedInputManager::frame() {
 // The mouse counts as a finger, and no panel stops it.
 void PlateStackedInputManager::readTouch(float seconds) {
     const Input& now = input.real();
-    if (playingFingers(now).size() > 1) return;
+    if (now.held().size() > 1) return;
     sinceMove += seconds;
     if (now.pointer.down) {
         theSpeed = sinceMove = 0;
@@ -62,7 +62,7 @@ void PlateStackedScrollAndPinch::started() {
 }
 
 void PlateStackedScrollAndPinch::frame() {
-    const std::vector<Finger> fingers = playingFingers();
+    const std::vector<Finger> fingers = input.held();
     const bool pinching = fingers.size() == 2;
     if (input.wheel == 0 && !pinching) return;
     if (!GameManager::Instance()->IsPlaying() || overUi(input.pointer.position)) return;

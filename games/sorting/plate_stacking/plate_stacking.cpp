@@ -50,9 +50,20 @@ void PlateStackedGameLoop::started() {
 
 void PlateStackedGameLoop::frame() {
     if (!timer || !GameManager::Instance()->IsPlaying()) return;
-    if (currentTime <= 0) return GameManager::Instance()->Fail();
+    if (currentTime <= 0) {
+        if (!lastPlatesGo()) GameManager::Instance()->Fail();
+        return;
+    }
     currentTime -= frameTime();
     UpdateTimeText();
+}
+
+// All that is left is on its way to be cleared.
+bool PlateStackedGameLoop::lastPlatesGo() {
+    return std::ranges::all_of(GetCurrentLevel().CubeGroups, [](auto& stack) {
+        return stack->Items.empty() ||
+               (stack->Items.size() == MaxItemCount && stack->GetTopItems().size() == MaxItemCount);
+    });
 }
 
 std::string PlateStackedGameLoop::CalculateRemainingTime() const {
@@ -86,7 +97,7 @@ void PlateStackedGameLoop::SelectOrReleaseCubeGroup(PlateStackedCubeGroup& stack
     } else {
         releaseSelection();
         stack.SelectMe();
-        CurCubeGroup = stack;
+        if (stack.selected) CurCubeGroup = stack;
     }
 }
 

@@ -35,6 +35,7 @@ public:
 
 private:
     void UpdateTimeText();
+    bool lastPlatesGo();
     void CheckWinStatus();
     Routine CheckFailEnum();
     void dealAnew(Stacks playable);

@@ -35,9 +35,7 @@ void CSKGameManager::frame() {
     if (!_isGaming) return;
     // Only the first hit counts, so a part shields the screws behind it.
     if (auto hit = tappedSolid())
-        if (Ref<CSKMouseDown> head = hit->object().get<CSKMouseDown>()) {
-            head->MouseDownRay();
-        }
+        if (Ref<CSKMouseDown> head = hit->object().get<CSKMouseDown>()) head->MouseDownRay();
 }
 
 void CSKGameManager::StartGame() {

@@ -1,6 +1,6 @@
 #include "games/sorting/screw_sorting/view_controls.h"
 
-#include "engine/device/leading_finger.h"
+#include "engine/device/input.h"
 #include "engine/draw/camera.h"
 #include "engine/ui/pointer_events.h"
 
@@ -23,7 +23,7 @@ void CSKRotateObject::Rotate() {
 }
 
 void CSKPinchZoom::frame() {
-    const std::vector<Finger> fingers = playingFingers();
+    const std::vector<Finger> fingers = input.held();
     if (fingers.size() != 2 || (!isZooming && overUi(fingers[0].position))) {
         isZooming = false;
         return;

@@ -16,7 +16,6 @@ public:
     Ref<Sprite> picture;
     Ref<Object> Product;
     Ref<CharacterShop> ShopPanel;
-    Ref<Object> jumpButton;
     Sound ClipHurt, ClipScore, jumpSound, squatSound;
     float Wide = 0;
     float Spend = 1;  // the speed of the obstacles to come
@@ -30,8 +29,8 @@ public:
 
     void GameStart() override;
     void ended(bool won) override;
-    FIELDS_OF(SimultaneousVisionUI, picture, Product, ShopPanel, jumpButton, ClipHurt, ClipScore, jumpSound,
-              squatSound, Spend, spawnInterval, ButJump, ButSquatDown, ButSquatUp)
+    FIELDS_OF(SimultaneousVisionUI, picture, Product, ShopPanel, ClipHurt, ClipScore, jumpSound, squatSound,
+              Spend, spawnInterval, ButJump, ButSquatDown, ButSquatUp)
 
 private:
     Routine DynamicSpawn();

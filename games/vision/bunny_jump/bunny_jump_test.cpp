@@ -61,14 +61,14 @@ TEST_F(BunnyJumpTest, JumpingAndDuckingScoreAndThreeHitsPayOut) {
 TEST_F(BunnyJumpTest, ASquatInTheAirIsIgnoredAndTheSettingsStopOnlyTheObstacles) {
     play();
     runSeconds(4);
-    tapOn(*game()->jumpButton);
+    tapOn(*findObject("BtnJump"));
     press("BtnSquat");
     runSeconds(1.5);
     release();
     runSeconds(0.1);
     EXPECT_EQ(game()->get<BoxCollider>()->offset.y, 0);
 
-    tapOn(*game()->jumpButton);
+    tapOn(*findObject("BtnJump"));
     shell()->openSettings();
     const Vec3 place = findOne<BunnyHProduct>()->object().position();
     runSeconds(10);

@@ -17,7 +17,6 @@ public:
     std::vector<Step> steps;
     Ref<SoundSource> AudioSource;
     Ref<Object> ImageGameOver_T, ImageGameOver_F;
-    Ref<Object> firstIngredient;  // a right one
 
     void nextStep();
 

@@ -11,16 +11,15 @@ constexpr float answerSeconds = 0.35f;
 
 void Picking::started() {
     for (const OneFood& one : shuffled(FoodData)) {
-        Object& food = addToTray(one);
+        addToTray(one);
         if (!one.Right) continue;
-        if (Checklist.empty()) Manager->firstIngredient = food;
         Ref<Image> listed = Checklist[one.ID] = copy(entry, list);
         listed->picture = one.Sprite;
         listed->color = randomEyeColor();
     }
 }
 
-Object& Picking::addToTray(const OneFood& one) {
+void Picking::addToTray(const OneFood& one) {
     Ref<BackCakeFood> food = copy(Food, FoodGroup);
     food->FoodID = one.ID;
     food->isRight = one.Right;
@@ -28,7 +27,6 @@ Object& Picking::addToTray(const OneFood& one) {
     food->get<Image>()->picture = one.Sprite;
     food->get<Image>()->color = randomEyeColor();
     food->get<Button>()->onClick.add(*this, [this, food] { picked(*food); });
-    return food->object();
 }
 
 void Picking::picked(BackCakeFood& food) {

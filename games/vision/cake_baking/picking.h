@@ -38,7 +38,7 @@ public:
     FIELDS(Manager, FoodData, Food, entry, FoodGroup, list, PickingNext, TrueSpr, FalseSpr)
 
 private:
-    Object& addToTray(const OneFood& one);
+    void addToTray(const OneFood& one);
     void picked(BackCakeFood& food);
 
     std::map<int, Ref<Image>> Checklist;  // what is still open, by ID

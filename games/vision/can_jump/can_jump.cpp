@@ -1,5 +1,6 @@
 #include "games/vision/can_jump/can_jump.h"
 
+#include "engine/device/input.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/events.h"
 #include "engine/physics/physics.h"
@@ -50,7 +51,7 @@ void GTCansManager::OnPointerDown() {
 void GTCansManager::OnPointerUp() {
     _isDown = false;
     PlayerSpr->setLocalScale(1);
-    if (!inPlay() || glm::length(RbPlayer->velocity) > restingSpeed) return;
+    if (IsPause() || !input.pointer.up || glm::length(RbPlayer->velocity) > restingSpeed) return;
 
     _force = std::max(_force, weakestForce);
     playOnce(_force == weakestForce ? ClipShort : ClipLong);

@@ -12,7 +12,6 @@ public:
     std::vector<Picture> ProductSp;  // one for each kind
     Ref<Object> Product, ProductPool, Terminus, Wall, Player;
     Ref<Object> RightPos;  // on the canvas: the slope's right edge
-    Ref<Object> toLeft;    // the button for that side
     Sound ClipGet, ClipHurt;
     Ref<Particles> sparks;
     float MaxX = 0;
@@ -21,7 +20,7 @@ public:
     void hurt();
 
     void GameStart() override;
-    FIELDS_OF(SimultaneousVisionUI, ProductSp, Product, ProductPool, Terminus, Wall, Player, RightPos, toLeft,
+    FIELDS_OF(SimultaneousVisionUI, ProductSp, Product, ProductPool, Terminus, Wall, Player, RightPos,
               ClipGet, ClipHurt, sparks)
 
 private:

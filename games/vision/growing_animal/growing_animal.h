@@ -32,7 +32,6 @@ public:
     std::vector<Skins> SkinList;
     Ref<AGPlayer> PlayeObj;
     Ref<AGMoving> MovingObj;
-    Ref<Object> up;  // its button
     Player PlayerData;
     int SkinsInGame = 0;  // its family's place in the list
 
@@ -41,7 +40,7 @@ public:
 
     void created() override;
     void GameStart() override;
-    FIELDS_OF(SimultaneousVisionUI, SkinList, PlayeObj, MovingObj, up)
+    FIELDS_OF(SimultaneousVisionUI, SkinList, PlayeObj, MovingObj)
 };
 
 // Shows an animal: the player's, or one of those that come.

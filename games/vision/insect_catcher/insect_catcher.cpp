@@ -58,9 +58,8 @@ void InsectCatcherManager::MoreProduct() {
     round.add(every(0, moreEvery, [this] { GetProduct(); }));
 }
 
-// Also behind the open settings: what was falling falls on.
 void InsectCatcherManager::overlapEnter(const Overlap& overlap) {
-    if (!inPlay()) return;
+    if (IsPause()) return;
     const bool isInsect = overlap.other.name == insectName;
     overlap.other.setOn(false);
     playOnce(isInsect ? ClipTrue : ClipFalse);

@@ -48,12 +48,12 @@ protected:
     }
 };
 
-TEST_F(KartRaceTest, CareWinsAndRecklessnessLosesOnlyTheHardRace) {
+TEST_F(KartRaceTest, CareWinsAndRecklessnessLoses) {
     struct Case {
         int level;
         bool careful, wins;
     };
-    for (const Case& one : {Case{0, false, true}, {2, false, false}, {2, true, true}}) {
+    for (const Case& one : {Case{0, false, false}, {0, true, true}, {2, false, false}, {2, true, true}}) {
         open("GoKarting", one.level);
         drive(one.careful);
         EXPECT_TRUE(shell()->overPage->on());

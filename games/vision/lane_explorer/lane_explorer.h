@@ -24,8 +24,8 @@ public:
     std::vector<float> Heights;    // of the lanes, from the top; the third one is at 0
     std::vector<Skins> SkinsList;  // chest, monster, obstacle, weapon
     Ref<Text> TextGameCount;
-    Ref<Object> controls, throwButton;  // on the screen
-    Ref<Object> Burst;                  // the template of what a thing leaves when it goes
+    Ref<Object> controls;  // on the screen
+    Ref<Object> Burst;     // the template of what a thing leaves when it goes
 
     int WuQiCount = 0;  // ammunition
 
@@ -37,8 +37,7 @@ public:
     void started() override;
     void begin(int level) override;
     void frame() override;
-    FIELDS_OF(KitGame, ItemPre, Player, Finish, Pool, Heights, SkinsList, TextGameCount, controls,
-              throwButton, Burst)
+    FIELDS_OF(KitGame, ItemPre, Player, Finish, Pool, Heights, SkinsList, TextGameCount, controls, Burst)
 
 private:
     bool isFree(float height) const;

@@ -8,7 +8,6 @@
 #include "games/kit/glasses.h"
 #include "games/kit/in_world.h"
 #include "games/kit/random_place.h"
-#include "games/kit/tapped_game.h"
 
 namespace vision::moving_catch {
 namespace {
@@ -78,8 +77,7 @@ void DT_Manager::frame() {
 void DT_Manager::followFinger() {
     const auto& pointer = input.pointer;
     if (pointer.held) Player->setPosition(pointInWorld(pointer.position));
-    if (touchedGame()) Player->setOn(true);
-    if (!pointer.held) Player->setOn(false);
+    Player->setOn(pointer.held);
 }
 
 void DT_Manager::caught(DT_Movement& fish) {

@@ -79,7 +79,6 @@ Routine PlaneAlliance_GameManager::sendPlanes(float drag) {
         const bool odd = slot == oddSlot;
         Ref<PlaneAlliance_Item> plane = copy(Item, Planes);
         plane->SetItem(findPicture(pictures.at(odd)), odd, drag);
-        if (odd) oddOne = plane;
         co_await seconds(planeInterval);
     }
 }

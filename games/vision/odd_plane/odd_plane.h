@@ -62,7 +62,6 @@ private:
     Routine nextWave();
 
     Progress progress;
-    Ref<PlaneAlliance_Item> oddOne;
 };
 
 }  // namespace vision::odd_plane
