@@ -2,7 +2,6 @@
 
 #include "engine/base/format.h"
 #include "engine/device/input.h"
-#include "engine/ui/pointer_events.h"
 #include "games/sorting/arrow_rush/arrow_rush.h"
 #include "games/sorting/arrow_rush/helper.h"
 #include "games/sorting/arrow_rush/user_data.h"
@@ -62,8 +61,7 @@ void ArrowRushLevelEntity::SetUp(ArrowRushLevelManager& levelManager) {
 }
 
 void ArrowRushLevelEntity::frame() {
-    if (!input.pointer.down || !ArrowRushLevelManager::I->CanClick() || overUi(input.pointer.position))
-        return;
+    if (!input.pointer.down || !ArrowRushLevelManager::I->CanClick()) return;
     if (Ref<ArrowRushArrowCell> cell = CheckClick()) collect({cell->col, cell->row});
 }
 

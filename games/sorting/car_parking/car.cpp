@@ -4,7 +4,6 @@
 #include "engine/draw/camera.h"
 #include "engine/physics/events.h"
 #include "engine/physics/search.h"
-#include "engine/ui/pointer_events.h"
 #include "games/kit/in_world.h"
 #include "games/sorting/car_parking/car_parking.h"
 #include "games/sorting/car_parking/effects.h"
@@ -37,7 +36,7 @@ void CarParkingController::frame() {
 
 void CarParkingController::draw() {
     const Vec2 finger = pointerInWorld();
-    if (input.pointer.down && !overUi(input.pointer.position)) {
+    if (input.pointer.down) {
         for (const Ref<Collider>& collider : collidersInCircle(finger, pressRadius)) {
             if (&collider->object() != &object()) continue;
             isDrawningLine = true;

@@ -50,7 +50,7 @@ void CommandExpertGameLoop::started() {
 
 bool CommandExpertGameLoop::boxMoves() const {
     const CommandExpertBox& box = *activeBox();
-    return std::abs(box.object().position().x) > 0.01f ||
+    return std::abs(box.object().position().x) > 0.0001f ||
            std::ranges::any_of(box.Slots, [](auto& seat) { return seat.IsBusy && !seat.IsFull(); });
 }
 

@@ -84,7 +84,7 @@ void FruitTowerObjectiveManager::SpawnBlockUI(FruitTowerBlock& block, Object& ta
 void FruitTowerObjectiveManager::UseMoves() {
     AddMoves(-1);
     // The check of an earlier move would come before the last line has popped.
-    if (_currentMoves < 1) after(failAfter, [this] { CheckFail(); });
+    if (_currentMoves < 1) CheckFail();
 }
 
 void FruitTowerObjectiveManager::AddMoves(int amount) {
@@ -99,10 +99,13 @@ void FruitTowerObjectiveManager::UpdateMovesText() {
         .add(scaleTo(_movesText->object(), 1, 0.1f));
 }
 
-void FruitTowerObjectiveManager::CheckFail() {
-    // In the shop there may be something that still wins.
-    if (GameManager::Instance()->status == GameStatus::Pause) after(failAfter, [this] { CheckFail(); });
-    else if (_currentMoves < 1) GameManager::Instance()->Fail();
+Routine FruitTowerObjectiveManager::CheckFail() {
+    for (float left = failAfter; left > 0; left -= frameTime()) {
+        co_await nextFrame();
+        // What was bought in the shop may still win, and has as long to be used.
+        if (GameManager::Instance()->status == GameStatus::Pause) left = failAfter;
+    }
+    if (_currentMoves < 1) GameManager::Instance()->Fail();
 }
 
 void FruitTowerObjectiveManager::CheckWinStatus() {

@@ -62,7 +62,7 @@ private:
     void CreateUI();
     void SpawnBlockUI(FruitTowerBlock& block, Object& target);
     void UpdateMovesText();
-    void CheckFail();
+    Routine CheckFail();
     void CheckWinStatus();
 
     Tween startSequence, barFilling;

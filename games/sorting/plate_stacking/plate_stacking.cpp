@@ -28,19 +28,6 @@ Stacks PlateStackedGameLoop::playableStacks() {
     return playable;
 }
 
-Ref<PlateStackedCubeGroup> PlateStackedGameLoop::nextTap() {
-    const Stacks playable = playableStacks();
-    auto partnerOf = [&](const Ref<PlateStackedCubeGroup>& stack) -> Ref<PlateStackedCubeGroup> {
-        for (const Ref<PlateStackedCubeGroup>& other : playable)
-            if (stack && other != stack && other->CorrectTopItems(*stack)) return other;
-        return {};
-    };
-    if (Ref<PlateStackedCubeGroup> goal = partnerOf(CurCubeGroup)) return goal;
-    for (const Ref<PlateStackedCubeGroup>& stack : playable)
-        if (partnerOf(stack)) return stack;
-    return {};
-}
-
 // ---- Clock and win
 
 void PlateStackedGameLoop::started() {

@@ -13,8 +13,7 @@ public:
     float currentTime = 0;  // that is left
 
     PlateStackedLevelProperties& GetCurrentLevel();
-    Stacks playableStacks();               // open and not empty, the highest first
-    Ref<PlateStackedCubeGroup> nextTap();  // for a move; none when there is no move
+    Stacks playableStacks();  // open and not empty, the highest first
 
     void StartTimer() { timer = true; }
     std::string CalculateRemainingTime() const;

@@ -1,7 +1,6 @@
 #include "games/sorting/plate_stacking/plate_stacking.h"
 #include "engine/draw/camera.h"
 #include "games/kit/game_test.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/test_play.h"
 #include "games/sorting/plate_stacking/effects.h"
 #include "games/sorting/plate_stacking/level_maker.h"
@@ -56,6 +55,19 @@ protected:
         return signs;
     }
     static PlateStackedGameLoop& loop() { return *PlateStackedGameLoop::Instance(); }
+    // For a move; none when there is no move.
+    static Ref<PlateStackedCubeGroup> nextTap() {
+        const Stacks playable = loop().playableStacks();
+        auto partnerOf = [&](const Ref<PlateStackedCubeGroup>& stack) -> Ref<PlateStackedCubeGroup> {
+            for (const Ref<PlateStackedCubeGroup>& other : playable)
+                if (stack && other != stack && other->CorrectTopItems(*stack)) return other;
+            return {};
+        };
+        if (Ref<PlateStackedCubeGroup> goal = partnerOf(loop().CurCubeGroup)) return goal;
+        for (const Ref<PlateStackedCubeGroup>& stack : playable)
+            if (partnerOf(stack)) return stack;
+        return {};
+    }
     static GameStatus status() { return GameManager::Instance()->status; }
 
     Stacks stacks;
@@ -71,14 +83,13 @@ TEST(PlateEasing, TheElasticCurvesSwingWide) {
     EXPECT_NEAR(ApplyEase(EaseOutElastic, 0.1f), 1.227f, 0.001f);
 }
 
-TEST_F(PlateStacking, TheHandShowsOneMoveOfTheFirstLevel) {
+TEST_F(PlateStacking, TwoMovesWinTheFirstLevel) {
     open("PlateStacked");
     runSeconds(3);
     EXPECT_EQ(UIManager::Instance()->TimeText->text, "01:30");
     for (int taps = 0; taps < 4; taps++) {
         runSeconds(2);
-        EXPECT_EQ(bool(findOne<HintHand>()), taps < 2);
-        tapOn(loop().nextTap()->Items[0]->object());
+        tapOn(nextTap()->Items[0]->object());
     }
     runSeconds(1.5);
     EXPECT_EQ(status(), GameStatus::Win);
@@ -215,8 +226,6 @@ TEST_F(PlateStacking, TheSecondLevelTeachesTurningAndZooming) {
     play(2);
     EXPECT_NEAR(spread(), 0.5f, 0.001f);
     EXPECT_TRUE(findObject("Turn"));
-    runSeconds(5);
-    EXPECT_EQ(findAll<HintHand>().size(), 1u);  // none for the plates beside the lesson's
     EXPECT_NEAR(swipe(), 5, 0.001f);
     EXPECT_TRUE(findObject("Zoom") && !findObject("Turn"));
     input.feed(WheelTurned{-9});
@@ -230,11 +239,11 @@ TEST_F(PlateStacking, EveryLevelCanBeWon) {
     for (int level = 1; level <= levelCount; level++) {
         play(level);
         int moves = 0;
-        ASSERT_TRUE(loop().nextTap()) << "level " << level;
+        ASSERT_TRUE(nextTap()) << "level " << level;
         while (status() == GameStatus::Playing) {
-            if (!loop().TransferBusy() && loop().nextTap()) {
-                loop().nextTap()->Click();
-                loop().nextTap()->Click();
+            if (!loop().TransferBusy() && nextTap()) {
+                nextTap()->Click();
+                nextTap()->Click();
                 moves++;
             }
             runFrame(0.25, false);

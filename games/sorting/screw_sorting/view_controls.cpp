@@ -2,7 +2,6 @@
 
 #include "engine/device/input.h"
 #include "engine/draw/camera.h"
-#include "engine/ui/pointer_events.h"
 
 namespace sorting::screw_sorting {
 namespace {
@@ -10,9 +9,7 @@ constexpr float axisPerPixel = 0.1f;
 }
 
 void CSKRotateObject::frame() {
-    // The way to where a press begins is no drag.
-    if (input.pointer.down) grabbed = !overUi(input.pointer.position);
-    else if (input.pointer.held && grabbed) Rotate();
+    if (input.pointer.held) Rotate();
 }
 
 void CSKRotateObject::Rotate() {
@@ -24,7 +21,7 @@ void CSKRotateObject::Rotate() {
 
 void CSKPinchZoom::frame() {
     const std::vector<Finger> fingers = input.held();
-    if (fingers.size() != 2 || (!isZooming && overUi(fingers[0].position))) {
+    if (fingers.size() != 2) {
         isZooming = false;
         return;
     }

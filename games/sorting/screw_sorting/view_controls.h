@@ -11,9 +11,6 @@ public:
     void Rotate();
     void frame() override;
     FIELDS(rotationSpeed)
-
-private:
-    bool grabbed = false;  // the press began on no button or panel
 };
 
 class CSKPinchZoom : public Component {

@@ -58,7 +58,7 @@ TEST_F(BunnyJumpTest, JumpingAndDuckingScoreAndThreeHitsPayOut) {
     EXPECT_EQ(LocalPrefs::GetInt("BHCoin"), 37);
 }
 
-TEST_F(BunnyJumpTest, ASquatInTheAirIsIgnoredAndTheSettingsStopOnlyTheObstacles) {
+TEST_F(BunnyJumpTest, ASquatInTheAirIsIgnoredAndTheSettingsStopEverything) {
     play();
     runSeconds(4);
     tapOn(*findObject("BtnJump"));
@@ -70,11 +70,12 @@ TEST_F(BunnyJumpTest, ASquatInTheAirIsIgnoredAndTheSettingsStopOnlyTheObstacles)
 
     tapOn(*findObject("BtnJump"));
     shell()->openSettings();
-    const Vec3 place = findOne<BunnyHProduct>()->object().position();
+    runSeconds(0.1);
+    const Vec3 place = findOne<BunnyHProduct>()->object().position(), bunny = game()->object().position();
     runSeconds(10);
     EXPECT_EQ(findAll<BunnyHProduct>().size(), 1);
     EXPECT_EQ(findOne<BunnyHProduct>()->object().position(), place);
-    EXPECT_FLOAT_EQ(game()->object().position().y, -2.3f);
+    EXPECT_EQ(game()->object().position(), bunny);
 }
 
 TEST_F(BunnyJumpTest, AHundredCoinsBuyABunny) {

@@ -4,7 +4,9 @@
 #include "engine/device/window.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/sprite.h"
+#include "engine/physics/search.h"
 #include "games/kit/game_test.h"
+#include "games/kit/in_world.h"
 #include "games/kit/on_screen.h"
 #include "games/kit/test_play.h"
 
@@ -25,7 +27,12 @@ protected:
                       [&](auto& thing) { return thing->child(0).template get<Sprite>()->picture != icon; });
         return things;
     }
-    void miss() { tapInNoTime({10, 10}); }
+    // Somewhere on the mat.
+    void miss() {
+        Vec3 place = game()->edgeLeft->position();
+        while (collidersInCircle(flat(place), 0.1f).size() > 1) place.x += 0.1f;
+        tapInNoTime(pointOnScreen(place));
+    }
     void winRound() {
         runSeconds(0.3);
         for (int tries = 0; !wanted().empty() && tries < 20; tries++) {  // one may lie on another

@@ -109,7 +109,7 @@ TEST_F(KartRaceTest, TheKartStaysOnTheRoadOnAnyScreen) {
 TEST_F(KartRaceTest, InTheHeadsetTheStickSteersAndTheRaceComesAgain) {
     GameStatic::InputModel = InputModel::Gamepad;
     open("GoKartingVR", 3, true);
-    EXPECT_EQ(shell()->time->text, "90");
+    EXPECT_EQ(shell()->time->text, "73");
     input.feed(PadPlugged{true}, PadStick{false, {-0.6f, 0}});
     runSeconds(4.3);
     input.feed(PadStick{false, {0, 0}}, PadPlugged{false});

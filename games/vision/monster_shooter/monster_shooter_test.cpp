@@ -26,7 +26,7 @@ TEST_F(MonsterShooterTest, AWholeGameKeepsTenMonstersInSightAndStartsAnewInPlace
     for (int half = 0; half < 240; half++) {
         ASSERT_EQ(monsters().size(), 10u);
         for (auto& monster : monsters()) ASSERT_TRUE(inView(monster->object()));
-        if (half == 20) EXPECT_TRUE(eyesApart({"Gun", "Crosshair"}));
+        if (half == 21) EXPECT_TRUE(eyesApart({"Gun", "Crosshair"}));
         input.feed(MouseMoved{placeOnScreen(pick(monsters())->object())});
         runSeconds(0.5);
     }

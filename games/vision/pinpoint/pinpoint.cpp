@@ -31,10 +31,8 @@ void PinpointManager::StartRandZhuan() {
         items.push_back({x, _diff, i == 0, findPicture(_sceletSprites.at(i))});
     }
     items = shuffled(std::move(items));
-    for (int i = 0; i < pairs; i++) {
+    for (int i = 0; i < pairs; i++)
         for (auto& copy : Zhuans.at(i)->children()) copy->get<PinpointMoving>()->SetItem(items[i]);
-        if (items[i].IsClick) closest = Zhuans[i];
-    }
 }
 
 void PinpointManager::SetScore(bool isRight) {

@@ -41,7 +41,6 @@ private:
     void showRing();
 
     std::vector<std::string> _sceletSprites;
-    Ref<Object> closest;
     int _score = 0, _diff = 0, _quantityIndex = 0;
     float _timer = 0, _quantityTimer = 0;
 };

@@ -41,13 +41,9 @@ void SFGameManager::entered(int place) {
     item.object().setOn(false);
     CenterItem->accept();
     ScoreSet(1);
-    playOnce(firstWanted() ? ClipRight : ClipWin);
-    if (!firstWanted()) InitGameItem();
-}
-
-Ref<SFMoveItem> SFGameManager::firstWanted() const {
-    auto found = std::ranges::find_if(SFMoveItems, [](auto& item) { return item->IsRange; });
-    return found == SFMoveItems.end() ? Ref<SFMoveItem>() : *found;
+    const bool bothFound = std::ranges::none_of(SFMoveItems, [](auto& other) { return other->IsRange; });
+    playOnce(bothFound ? ClipWin : ClipRight);
+    if (bothFound) InitGameItem();
 }
 
 void SFCenterItem::show(const Picture& top, const Picture& down) {

@@ -24,7 +24,6 @@ private:
     void InitGameItem();
     void entered(int place);
     void ScoreSet(int delta) { setScore(Score() + delta); }
-    Ref<SFMoveItem> firstWanted() const;
 
     std::vector<Ref<SFMoveItem>> SFMoveItems;
 };

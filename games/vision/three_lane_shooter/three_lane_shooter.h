@@ -15,7 +15,7 @@ class AIProduct;
 // Items set off from its own object.
 class AIGameManager : public SimultaneousVisionUI {
 public:
-    Ref<Object> Product, Wall, up;  // up: its button
+    Ref<Object> Product, Wall;
     Ref<AIPlayer> player;
     Ref<Text> TextWeapon;
     Ref<Particles> sparks;
@@ -28,7 +28,7 @@ public:
     void GameStart() override;
     void ended(bool won) override;
     void leaving(bool toStartPage) override;
-    FIELDS_OF(SimultaneousVisionUI, Product, Wall, up, player, TextWeapon, sparks)
+    FIELDS_OF(SimultaneousVisionUI, Product, Wall, player, TextWeapon, sparks)
 
 private:
     Pool PoolProduct;
