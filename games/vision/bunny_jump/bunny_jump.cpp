@@ -29,19 +29,16 @@ void BunnyHManager::GameStart() {
 
 Routine BunnyHManager::DynamicSpawn() {
     for (;;) {
-        while (IsPause()) co_await nextFrame();
         co_await seconds(spawnInterval);
         GetProduck();
         spawnInterval = std::max(shortestInterval, spawnInterval - intervalStep);
     }
 }
 
-void BunnyHManager::GetProduck() {
-    if (!IsPause()) Products.take();
-}
+void BunnyHManager::GetProduck() { Products.take(); }
 
 void BunnyHManager::ButJump() {
-    if (!IsPause() && !_isJump && !_isDown) jump();
+    if (!_isJump && !_isDown) jump();
 }
 
 Routine BunnyHManager::jump() {
@@ -53,7 +50,7 @@ Routine BunnyHManager::jump() {
 }
 
 void BunnyHManager::ButSquatDown() {
-    if (IsPause() || _isJump || _isDown) return;
+    if (_isJump || _isDown) return;
     playOnce(squatSound);
     setSquatting(true);
 }

@@ -4,17 +4,13 @@ namespace vision::cake_baking {
 
 void BackCakeManager::open(size_t number) {
     step = number;
-    for (size_t i = 0; i < steps.size(); i++) steps[i].panel->setOn(i == step);
-    AudioSource->play(steps[step].voice);
+    for (size_t i = 0; i < steps.size(); i++) steps[i]->setOn(i == step);
 }
 
 void BackCakeManager::nextStep() {
     if (running() && step + 1 < steps.size()) open(step + 1);
 }
 
-void BackCakeManager::ended(bool won) {
-    AudioSource->stop();
-    (won ? ImageGameOver_T : ImageGameOver_F)->setOn(true);
-}
+void BackCakeManager::ended(bool won) { (won ? ImageGameOver_T : ImageGameOver_F)->setOn(true); }
 
 }  // namespace vision::cake_baking

@@ -1,21 +1,12 @@
 #pragma once
 // A cake is baked in four steps, a panel for each: picking, mixing, carrying and the oven.
-#include "engine/base/json.h"
-#include "engine/media/sound.h"
 #include "games/vision/simultaneous/simultaneous_vision_ui.h"
 
 namespace vision::cake_baking {
 
 class BackCakeManager : public SimultaneousVisionUI {
 public:
-    struct Step {
-        Ref<Object> panel;
-        Sound voice;  // says what to do
-        RECORD(panel, voice)
-    };
-
-    std::vector<Step> steps;
-    Ref<SoundSource> AudioSource;
+    std::vector<Ref<Object>> steps;
     Ref<Object> ImageGameOver_T, ImageGameOver_F;
 
     void nextStep();
@@ -23,7 +14,7 @@ public:
     void GameStart() override { open(0); }
     void GameOver() override { end(0, false); }  // after too many wrong picks
     void ended(bool won) override;
-    FIELDS_OF(SimultaneousVisionUI, steps, AudioSource, ImageGameOver_T, ImageGameOver_F, nextStep)
+    FIELDS_OF(SimultaneousVisionUI, steps, ImageGameOver_T, ImageGameOver_F, nextStep)
 
 private:
     void open(size_t number);

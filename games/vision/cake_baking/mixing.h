@@ -1,6 +1,7 @@
 #pragma once
 // The second step: five eggs, the eggbeater, then the milk. One eye has the bowl, the other what goes into
 // it.
+#include "engine/media/sound.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "games/vision/cake_baking/cake_baking.h"

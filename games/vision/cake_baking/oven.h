@@ -1,5 +1,6 @@
 #pragma once
 // The last two steps: the cake is carried into the oven, and the oven is set as the recipe says.
+#include "engine/media/sound.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "games/vision/cake_baking/cake_baking.h"

@@ -2,6 +2,8 @@
 // The first step: what stands on the list is picked from a shuffled tray. A wrong pick costs a life.
 #include <map>
 
+#include "engine/base/json.h"
+#include "engine/media/sound.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "games/vision/cake_baking/cake_baking.h"

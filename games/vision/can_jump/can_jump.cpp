@@ -51,7 +51,8 @@ void GTCansManager::OnPointerDown() {
 void GTCansManager::OnPointerUp() {
     _isDown = false;
     PlayerSpr->setLocalScale(1);
-    if (IsPause() || !input.pointer.up || glm::length(RbPlayer->velocity) > restingSpeed) return;
+    // A finger that was taken away makes nobody jump.
+    if (!input.pointer.up || glm::length(RbPlayer->velocity) > restingSpeed) return;
 
     _force = std::max(_force, weakestForce);
     playOnce(_force == weakestForce ? ClipShort : ClipLong);

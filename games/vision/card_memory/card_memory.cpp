@@ -46,7 +46,6 @@ void CardGame_GameManager::begin(int level) {
     _score = PassLevel();
     showScore(_score);
     phase = Phase::preview;
-    playOnce(rememberVoice);
 }
 
 void CardGame_GameManager::RandomCards(const std::vector<Picture>& pictures) {
@@ -74,7 +73,6 @@ void CardGame_GameManager::closeCards() {
     _timer = 0;
     _totalTime = _gamePlayTime;
     playOnce(closeSound);
-    companion->say("找一对！");
 }
 
 void CardGame_GameManager::CardRevealed(CardGame_Card& card) {
@@ -115,7 +113,6 @@ void CardGame_GameManager::NoCardMatching(CardGame_Card& first, CardGame_Card& s
 
 void CardGame_GameManager::ended(bool won) {
     phase = Phase::none;
-    companion->object().setOn(false);  // the end page brings its own animals
     BtnNext->setOn(won);
     BtnAfresh->setOn(won);
     BtnAgain->setOn(!won);

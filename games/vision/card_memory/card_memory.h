@@ -5,7 +5,6 @@
 #include "engine/ui/dropdown.h"
 #include "engine/ui/image.h"
 #include "engine/ui/layout.h"
-#include "engine/ui/parts/companion.h"
 #include "games/kit/kit_game.h"
 #include "games/vision/silhouettes/silhouettes.h"
 
@@ -29,9 +28,8 @@ public:
     Ref<Grid> GridGroup;
     Ref<CardGame_Card> TileTemplate;
     Ref<Object> BtnNext, BtnAgain, BtnAfresh;  // after a win the last one stands in for BtnAgain
-    Ref<Companion> companion;
     std::vector<Sound> pairSounds;
-    Sound firstSound, missSound, closeSound, rememberVoice;
+    Sound firstSound, missSound, closeSound;
 
     void CardRevealed(CardGame_Card& card);
     void NextLevel();
@@ -43,8 +41,7 @@ public:
     void ended(bool won) override;
     void leaving(bool toStartPage) override;
     FIELDS_OF(KitGame, LevelDataList, SkinList, DropdownSkin, DropdownLevel, GridGroup, TileTemplate, BtnNext,
-              BtnAgain, BtnAfresh, companion, pairSounds, firstSound, missSound, closeSound, rememberVoice,
-              NextLevel)
+              BtnAgain, BtnAfresh, pairSounds, firstSound, missSound, closeSound, NextLevel)
 
 private:
     enum class Phase { none, preview, play };

@@ -3,8 +3,8 @@
 #include "engine/draw/sprite.h"
 #include "engine/draw/world_text.h"
 #include "engine/media/sound.h"
-#include "engine/ui/button.h"
 #include "engine/ui/slider.h"
+#include "games/kit/press_events.h"
 #include "games/vision/simultaneous/simultaneous_vision_ui.h"
 
 namespace vision::diver_boat {
@@ -52,7 +52,7 @@ private:
 
 class DSDPlayer : public Component {
 public:
-    Ref<Button> ButtonLeft, ButtonRight, ButtonUp, ButtonDown;
+    Ref<PressEvents> ButtonLeft, ButtonRight, ButtonUp, ButtonDown;
     Ref<Sprite> picture;
     float MoveSpeed = 10;
 

@@ -17,7 +17,7 @@ protected:
     DSDPlayer& diver() { return *findOne<DSDPlayer>(); }
     Vec3 place() { return diver().object().position(); }
 
-    void hold(const Ref<Button>& button, const std::function<bool()>& done) {
+    void hold(const Ref<PressEvents>& button, const std::function<bool()>& done) {
         input.feed(FingerDown{1, middleOnScreen(button->object())});
         for (int i = 0; i < 300 && !done(); i++) runFrame(1.0 / 60, false);
         letGo(0.05);

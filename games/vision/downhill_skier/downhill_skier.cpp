@@ -42,7 +42,6 @@ void SkiAManager::GameStart() {
 }
 
 void SkiAManager::GetProduck() {
-    if (IsPause()) return;
     const int kind = pickWeighted(kinds, &Kind::weight);
     Ref<Object> item = Products.take();
     item->get<Sprite>()->picture = ProductSp.at(kind);

@@ -11,7 +11,7 @@ enum Pose { straight, toLeft, toRight };
 }  // namespace
 
 void SkiAPlayer::frame() {
-    const int way = int(_isRightPressed) - int(_isLeftPressed);
+    const int way = int(!onRight.empty()) - int(!onLeft.empty());
     get<Sprite>()->picture = PlMoveSp.at(way == 0 ? straight : way < 0 ? toLeft : toRight);
     const Vec3 place = object().position();
     const float x = place.x + float(way) * sideSpeed * frameTime();

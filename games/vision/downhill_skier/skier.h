@@ -1,5 +1,8 @@
 #pragma once
 // The skier goes to the side of the screen on which a finger rests.
+#include <set>
+
+#include "engine/device/pointer.h"
 #include "games/kit/name_has.h"
 #include "games/vision/downhill_skier/downhill_skier.h"
 
@@ -10,9 +13,9 @@ public:
     Ref<SkiAManager> Manager;
     std::vector<Picture> PlMoveSp;  // straight, to the left, to the right
 
-    void OnPointerDown(const Object& area) { pressed(area) = true; }
-    void OnPointerUp(const Object& area) { pressed(area) = false; }
-    void OnPointerExit(const Object& area) { OnPointerUp(area); }
+    void OnPointerDown(const Object& area, int finger) { fingersOn(area).insert(finger); }
+    void OnPointerUp(const Object& area, int finger) { fingersOn(area).erase(finger); }
+    void OnPointerExit(const Object& area, int finger) { OnPointerUp(area, finger); }
 
     void frame() override;
     void overlapEnter(const Overlap& overlap) override;
@@ -20,19 +23,19 @@ public:
 
 private:
     static bool JudgeLOrR(const Object& area) { return nameHas(area, "Left"); }
-    bool& pressed(const Object& area) { return JudgeLOrR(area) ? _isLeftPressed : _isRightPressed; }
+    std::set<int>& fingersOn(const Object& area) { return JudgeLOrR(area) ? onLeft : onRight; }
 
-    bool _isLeftPressed = false, _isRightPressed = false;
+    std::set<int> onLeft, onRight;
 };
 
 // One half of the screen. It lets go of its own side, wherever the finger has slid to.
-class SteeringArea : public Component {
+class SteeringArea : public Component, public HeldToSteer {
 public:
     Ref<SkiAPlayer> player;
 
-    void pointerDown(const Pointer&) override { player->OnPointerDown(object()); }
-    void pointerUp(const Pointer&) override { player->OnPointerUp(object()); }
-    void pointerExit(const Pointer&) override { player->OnPointerExit(object()); }
+    void pointerDown(const Pointer& pointer) override { player->OnPointerDown(object(), pointer.id); }
+    void pointerUp(const Pointer& pointer) override { player->OnPointerUp(object(), pointer.id); }
+    void pointerExit(const Pointer& pointer) override { player->OnPointerExit(object(), pointer.id); }
     FIELDS(player)
 };
 

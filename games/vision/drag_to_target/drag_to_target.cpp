@@ -127,8 +127,11 @@ void FaunevillePlayer::overlapStay(const Overlap&) {
 void FaunevilleMove::created() {
     get<BoxCollider3D>()->size = deep(sprite->size, pieceDepth);
     Draggable& piece = *get<Draggable>();
-    piece.onLift.add(*this, [this] { Instance->IsMouseInput = Instance->IsCollision = true; });
-    piece.onDrop.add(*this, [this](Ref<Object>) { Instance->IsMouseInput = false; });
+    piece.onLift.add(*this, [this] { Instance->IsMouseInput = true; });
+    piece.onDrop.add(*this, [this](Ref<Object>) {
+        Instance->IsMouseInput = false;
+        Instance->IsCollision = true;
+    });
     piece.onCancel.add(*this, [this] { Instance->IsMouseInput = false; });
 }
 

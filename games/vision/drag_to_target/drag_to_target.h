@@ -24,7 +24,7 @@ public:
     Ref<Particles> sparkle;
 
     bool IsMouseInput = false;  // the frame is in the hand
-    bool IsCollision = false;   // it was picked up since the last point
+    bool IsCollision = false;   // it was put down since the last point
 
     void RangeSprite();
     void PlaySound();  // counts the point too

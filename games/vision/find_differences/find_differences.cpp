@@ -42,7 +42,6 @@ void FindingFaultItem::addSpot(Bounds2D area) {
         mark.rectangle()->setAnchoredPosition(picture.object().rectangle()->anchoredPosition() +
                                               area.center());
         mark.get<Image>()->picture = Ture;
-        mark.get<Image>()->color = picture.color * Color(1, 1, 1, 0);  // so the hand is for the same eye
         mark.get<Button>()->onClick.add(*this, [this, made] { ChooseTrue(*made); });
     }
 }

@@ -28,7 +28,6 @@ void ClickHappy_GameManager::begin(int level) {
     showScore(CurrentScore);
     LoadLevelSprite();
     PanelTip->setOn(true);
-    playOnce(tipVoice);
 }
 
 void ClickHappy_GameManager::LoadLevelSprite() {

@@ -36,7 +36,7 @@ public:
     Ref<ClickHappy_ItemVo> cellTemplate;
     Ref<Object> starTemplate;  // stays behind where the picture was found
     std::vector<Sound> rightSounds, wrongSounds;
-    Sound shuffleSound, tipVoice;
+    Sound shuffleSound;
 
     void search();  // the button below the wanted picture
     void ConfirmUI(ClickHappy_ItemVo& cell);
@@ -47,7 +47,7 @@ public:
     void frame() override;
     FIELDS_OF(KitGame, HappyConfigs, DiffConfig, DropdownSkin, DropdownLevel, PanelTip, PanelGame,
               PanelTipImage, GridLayoutGroup, cellTemplate, starTemplate, rightSounds, wrongSounds,
-              shuffleSound, tipVoice, search)
+              shuffleSound, search)
 
 private:
     void LoadLevelSprite();
