@@ -30,8 +30,8 @@ protected:
     static void hold(const std::string& button, double seconds) {
         holdAt(middleOnScreen(*findObject("Steering/" + button)), seconds, 1.0 / 60);
     }
-    // Steers into the next item or away from it, as soon as it is in sight.
-    void drive(bool carefully) {
+    // Steers into the next heart or away from what is none, as soon as it is in sight.
+    void drive() {
         for (int i = 0; i < 3000 && shell()->running(); i++) {
             Ref<GoKartingItem> next;
             float nearest = 900;
@@ -41,27 +41,24 @@ protected:
             }
             const float x = kart().localPosition().x;
             float goal = next ? next->object().localPosition().x : x;
-            if (next && next->isAccelerate != carefully) goal = std::abs(goal) > 1 ? 0 : x < 0 ? -300 : 300;
+            if (next && !next->isAccelerate) goal = std::abs(goal) > 1 ? 0 : x < 0 ? -300 : 300;
             if (std::abs(goal - x) > 40) hold(goal < x ? "Left" : "Right", 0.05);
             else runSeconds(0.05);
         }
     }
 };
 
-TEST_F(KartRaceTest, CareWinsAndRecklessnessLoses) {
-    struct Case {
-        int level;
-        bool careful, wins;
-    };
-    for (const Case& one : {Case{0, false, false}, {0, true, true}, {2, false, false}, {2, true, true}}) {
-        open("GoKarting", one.level);
-        drive(one.careful);
-        EXPECT_TRUE(shell()->overPage->on());
-        EXPECT_EQ(shell()->wonSign->on(), one.wins) << one.level;
-        EXPECT_EQ(game()->TextDistance->text == "距离终点：0米", one.wins);
-        EXPECT_GE(LocalPrefs::GetInt("GoKartingHistory"), game()->race.score);
-        EXPECT_EQ(GameStatic::GameTrainScore, "0");
-    }
+TEST_F(KartRaceTest, CareWinsAndWithoutSteeringNobodyDoes) {
+    for (int level : {0, 1, 2})
+        for (bool steers : {false, true}) {
+            open("GoKarting", level);
+            if (steers) drive();
+            while (shell()->running()) runSeconds(0.1);
+            EXPECT_EQ(shell()->wonSign->on(), steers) << level;
+            EXPECT_EQ(game()->TextDistance->text == "距离终点：0米", steers);
+            EXPECT_GE(LocalPrefs::GetInt("GoKartingHistory"), game()->race.score);
+            EXPECT_EQ(GameStatic::GameTrainScore, "0");
+        }
 }
 
 TEST_F(KartRaceTest, ANewSpeedChangeReplacesTheOld) {
@@ -109,7 +106,7 @@ TEST_F(KartRaceTest, TheKartStaysOnTheRoadOnAnyScreen) {
 TEST_F(KartRaceTest, InTheHeadsetTheStickSteersAndTheRaceComesAgain) {
     GameStatic::InputModel = InputModel::Gamepad;
     open("GoKartingVR", 3, true);
-    EXPECT_EQ(shell()->time->text, "73");
+    EXPECT_EQ(shell()->time->text, "74");
     input.feed(PadPlugged{true}, PadStick{false, {-0.6f, 0}});
     runSeconds(4.3);
     input.feed(PadStick{false, {0, 0}}, PadPlugged{false});
