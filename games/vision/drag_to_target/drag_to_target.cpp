@@ -132,7 +132,10 @@ void FaunevilleMove::created() {
         Instance->IsMouseInput = false;
         Instance->IsCollision = true;
     });
-    piece.onCancel.add(*this, [this] { Instance->IsMouseInput = false; });
+    piece.onCancel.add(*this, [this] {
+        Instance->IsMouseInput = false;
+        get<Draggable>()->goHomeNow();
+    });
 }
 
 }  // namespace vision::drag_to_target
