@@ -51,7 +51,7 @@ void BalanceMasterBalloon::physicsStep() {
 
 // Of balloons that overlap, only the one on top.
 bool BalanceMasterBalloon::isPressed() const {
-    if (!input.pointer.down) return false;
+    if (!input.pointer.down || !BalanceMasterGameControl::Current->running()) return false;
     Ref<Collider> under = colliderAt(pointerInWorld(), {.layers = 1u << object().layer});
     return under && &under->bearer() == &object();
 }
@@ -86,6 +86,7 @@ void BalanceMasterBalloon::tryToAttach() {
 // The hinge takes hold only now, with the clip on its spot: under a finger it would drag the bar about.
 void BalanceMasterBalloon::letGo() {
     m_IsDragging = false;
+    m_IsAttached &= input.pointer.up;  // a finger that was taken away hangs it nowhere
     if (!m_IsAttached) return;
     object().move(deep(hinge->toAnchorPlace() - hinge->anchorPlace()));
     hinge->setOn(true);

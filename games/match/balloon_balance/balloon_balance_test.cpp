@@ -74,6 +74,12 @@ TEST_F(BalloonBalance, ABalloonLiftsOnlyFromWhereItIsLetGo) {
     drag({placeOf(0), overBar(-2), overBar(2), {4, 3}});
     EXPECT_FALSE(balloon(0)->m_IsAttached);
 
+    // The finger is taken away over it.
+    drag({placeOf(0), overBar(2)}, false);
+    input.feed(FingerUp{1, input.pointer.position, true});
+    runSeconds(0.1);
+    EXPECT_FALSE(balloon(0)->m_IsAttached);
+
     // Held over it: one effect, and the bar lies still.
     runSeconds(1.1);
     drag({placeOf(0), overBar(2) + Vec2(0, 0.3f)}, false);

@@ -122,6 +122,8 @@ TEST_F(FruitMergeTest, CoinsAreEarnedByPointsAndBuyTime) {
     tapButton("继续");
     runOutOfTime();
     EXPECT_TRUE(shell()->overPage->shown());
+    dropAt(-2);
+    EXPECT_TRUE(lying().empty()) << "behind the end page";
 
     play("FuseCom");
     EXPECT_EQ(game()->TextGameCoin->text, "201");

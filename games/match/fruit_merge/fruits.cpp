@@ -68,7 +68,7 @@ Ref<ComFruit> ComFruitManager::SpawnFruit(ComFruitSeriesType fruitSeriesType, Ve
 
 void ComFruitManager::frame() {
     const auto& pointer = input.pointer;
-    if (!(pointer.held || pointer.up) || get<ComGameManager>()->GameOver()) return;
+    if (!(pointer.held || pointer.up) || !get<ComUIManager>()->running()) return;
     const float x = pointInWorld(pointer.position).x;
     if (x <= LeftX || x >= RightX) return;
 

@@ -26,11 +26,7 @@ protected:
     LevelProof proofOf(const Level& level, const std::vector<Vec2>& way,
                        std::vector<HandKind> hands = severalHands, int mayLose = 1) {
         return prove({.open = [&] { openLevel(level); },
-                      .play =
-                          [&](PlayingHand& hand) {
-                              if (way.size() < 2) hand.wait(1);  // the first moment takes no tap
-                              hand.draw(way);
-                          },
+                      .play = [&](PlayingHand& hand) { hand.draw(way); },
                       .stars = [&]() -> std::optional<int> {
                           if (game().running()) return {};
                           return game().IsWin ? std::max(game().starCount, 1) : 0;

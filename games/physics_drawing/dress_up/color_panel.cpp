@@ -3,6 +3,7 @@
 #include "engine/base/random.h"
 
 namespace physics_drawing::dress_up {
+
 void ShiningNotesColorBlockItem::started() {
     get<Button>()->onClick.add(*this, [this] { ShiningNotesColorPicker::Instance->pick(image->color); });
 }

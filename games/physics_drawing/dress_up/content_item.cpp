@@ -39,8 +39,7 @@ void ShiningNotesContentItem::VisualizeSelectStatus(bool isSelected) {
 
 void ShiningNotesContentItem::SelectContent() {
     VisualizeSelectStatus(true);
-    Image& worn = *GetTargetImageObj();
-    show(worn, ContentSprite);
+    show(*GetTargetImageObj(), ContentSprite);
     if (selectedImage) selectedImage->object().setLast();  // what was put on last lies on top
 }
 

@@ -13,7 +13,6 @@ constexpr const char *wheelKey = "LD_SelectedIndex", *ownedWheelKey = "LD_Owned"
 constexpr const char *paintKey = "LD_SelectedCarIndex", *ownedPaintKey = "LD_OwnedPaint";
 constexpr const char* coinsKey = "LD_Coins";
 constexpr const char *groundKey = "LD_environmentIndex", *roadKey = "LD_materialIndex";
-
 }  // namespace
 
 Purse drivingPurse() { return Purse(coinsKey); }
