@@ -79,6 +79,10 @@ void JigsawPuzzleFargmentMove::created() {
     piece.onLift.add(*this, [this] { lifted(); });
     piece.onDrop.add(*this, [this](Ref<Object>) { putDown(false); });
     piece.onTap.add(*this, [this] { putDown(true); });
+    piece.onCancel.add(*this, [this] {
+        get<Draggable>()->goHomeNow();
+        putDown(false);  // into the slot that it came from
+    });
 }
 
 void JigsawPuzzleFargmentMove::SetFragment(const Map& map, Vec2 place) {

@@ -48,6 +48,17 @@ TEST_F(RotatingJigsawTest, ASlotHoldsOneFragmentAndARightOneCanBeSpoiled) {
     placeAll();
     for (int i = 0; i < 8; i++) turnUpright(fragment(i));
 
+    input.feed(FingerDown{1, slot(0)});
+    runSeconds(0.1);
+    input.feed(FingerMoved{1, slot(0) - Vec2(0, 200)});
+    runSeconds(0.1);
+    EXPECT_FALSE(fragment(0).IsRight());
+    shell()->openSettings();
+    runSeconds(0.1);
+    EXPECT_TRUE(fragment(0).IsRight());
+    input.feed(FingerUp{1, slot(0)});
+    tapButton("继续");
+
     const Vec2 beside = slot(1) + Vec2(50, 0);
     carry(fragment(0), beside);  // taken
     EXPECT_LT(glm::distance(placeOnScreen(fragment(0).object()), beside), 1);
