@@ -65,7 +65,6 @@ void PlaneAlliance_GameManager::begin(int level) {
 
     progress = Progress::stored();
     showScore(progress.Score);
-    if (progress == Progress()) get<SoundSource>()->play(task);
     IsStartGame = true;
     round.add(sendPlanes(progress.drag(level)));
 }
@@ -85,7 +84,6 @@ Routine PlaneAlliance_GameManager::sendPlanes(float drag) {
 
 void PlaneAlliance_GameManager::GameOver(bool isOver) {
     IsStartGame = false;
-    get<SoundSource>()->stop();
     if (isOver) {
         progress.winWave();
         round.add(nextWave());

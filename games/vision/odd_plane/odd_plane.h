@@ -45,7 +45,6 @@ public:
     Ref<Dropdown> DropdownSkin;
     std::vector<Skin> SkinList;
     std::vector<Sound> SuceClip, LoseClip;
-    Sound task;  // spoken before the first wave of a run
 
     bool IsStartGame = false;  // a wave is under way
     Vec2 PointRect{0};         // half the view
@@ -55,7 +54,7 @@ public:
     void created() override;
     void begin(int level) override;
     FIELDS_OF(KitGame, BgSpriteRenderer, BGSprites, DownCall, Planes, Item, DropdownSkin, SkinList, SuceClip,
-              LoseClip, task)
+              LoseClip)
 
 private:
     Routine sendPlanes(float drag);
