@@ -5,7 +5,6 @@
 #include "engine/ui/slider.h"
 #include "engine/ui/text.h"
 #include "games/kit/kit_game.h"
-#include "games/kit/thumbs.h"
 #include "games/runners/ball_rescue/tower.h"
 
 namespace runners::ball_rescue {

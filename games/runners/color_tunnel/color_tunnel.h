@@ -4,7 +4,6 @@
 #include "engine/draw/particles.h"
 #include "engine/media/sound.h"
 #include "games/kit/kit_game.h"
-#include "games/kit/thumbs.h"
 #include "games/runners/color_tunnel/flight.h"
 
 namespace runners::color_tunnel {

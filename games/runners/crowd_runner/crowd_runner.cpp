@@ -5,7 +5,6 @@
 #include "engine/world/tween.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/pops.h"
-#include "games/kit/thumbs.h"
 
 namespace runners::crowd_runner {
 

@@ -3,7 +3,6 @@
 #include "engine/physics/collider.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/holds.h"
-#include "games/kit/on_screen.h"
 
 namespace runners::jumping_blocks {
 

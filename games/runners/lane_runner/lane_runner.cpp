@@ -2,7 +2,6 @@
 
 #include "engine/base/format.h"
 #include "engine/draw/camera.h"
-#include "games/kit/on_screen.h"
 #include "games/kit/sound_named.h"
 #include "host/headset/vr_camera_control.h"
 

@@ -5,7 +5,6 @@
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "games/kit/in_world.h"
-#include "games/kit/name_has.h"
 #include "games/kit/pops.h"
 #include "games/kit/random_place.h"
 

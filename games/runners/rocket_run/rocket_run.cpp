@@ -2,7 +2,6 @@
 
 #include "core/state/local_prefs.h"
 #include "games/kit/game_shell.h"
-#include "games/kit/in_world.h"
 #include "games/kit/name_has.h"
 #include "games/runners/rocket_run/coins.h"
 

@@ -1,7 +1,6 @@
 #include "games/shooting/alien_defence/screen.h"
 
 #include "core/state/local_prefs.h"
-#include "engine/device/pointer.h"
 #include "games/shooting/alien_defence/alien_defence.h"
 
 namespace shooting::alien_defence {

@@ -2,7 +2,6 @@
 
 #include "core/state/game_static.h"
 #include "core/state/local_prefs.h"
-#include "core/tools/input_tool.h"
 #include "core/tools/utility_tool.h"
 #include "engine/base/format.h"
 #include "games/kit/game_shell.h"

@@ -5,7 +5,6 @@
 #include "games/kit/in_world.h"
 #include "games/kit/on_screen.h"
 #include "games/kit/played_with.h"
-#include "games/kit/thumbs.h"
 #include "games/shooting/missile_dodge/plane.h"
 
 namespace shooting::missile_dodge {

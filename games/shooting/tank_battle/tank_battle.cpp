@@ -2,7 +2,6 @@
 
 #include "engine/base/format.h"
 #include "games/kit/game_shell.h"
-#include "games/kit/thumbs.h"
 
 namespace shooting::tank_battle {
 
