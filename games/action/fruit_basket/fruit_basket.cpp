@@ -2,12 +2,10 @@
 
 #include "engine/base/format.h"
 #include "engine/device/input.h"
-#include "engine/device/window.h"
 #include "engine/physics/events.h"
 #include "engine/ui/canvas.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/name_has.h"
-#include "games/kit/on_screen.h"
 #include "games/kit/pops.h"
 
 namespace action::fruit_basket {

@@ -1,8 +1,6 @@
 #include "games/action/fruit_basket/fruit_basket.h"
 
-#include "engine/ui/canvas.h"
 #include "games/kit/game_test.h"
-#include "games/kit/on_screen.h"
 #include "games/kit/test_play.h"
 
 namespace action::fruit_basket {

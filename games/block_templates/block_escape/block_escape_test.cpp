@@ -1,5 +1,4 @@
 #include "games/block_templates/block_escape/block_escape.h"
-#include "engine/ui/canvas.h"
 #include "games/block_templates/block_escape/level_complete.h"
 #include "games/block_templates/block_kit/currency.h"
 #include "games/block_templates/block_kit/edition.h"

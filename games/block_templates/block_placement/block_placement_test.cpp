@@ -96,7 +96,10 @@ TEST_F(BlockPuzzle, AShapeThatDoesNotFitGoesBackToTheTray) {
 
     drop(1, placeOf(0));
     EXPECT_FALSE(placed()[1]);
-    drop(0, screenPoint(*findObject("Tray")));
+    const Vec2 tray = screenPoint(*findObject("Tray"));
+    feed(FingerUp{1, carry(0, tray), true});  // taken away
+    EXPECT_TRUE(placed()[0]);
+    drop(0, tray);
     EXPECT_FALSE(placed()[0]);
     EXPECT_EQ(area().shapes()[0].tileContainer->parent(), area().shapes()[0].shapeContainerMarker);
 

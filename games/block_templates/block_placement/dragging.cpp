@@ -46,7 +46,9 @@ void BlockPuzzleGameArea::pointerUp(const Pointer& pointer) {
 
 void BlockPuzzleGameArea::letGo() {
     activePointerId.reset();
-    if (activeShapeObject) putDown({});
+    if (!activeShapeObject) return;
+    const auto& placed = BlockPuzzleGameManager::Instance()->activeBoard().placedCellPositions;
+    putDown(placed.at(activeShapeObject->shape->index));
 }
 
 void BlockPuzzleGameArea::putDown(std::optional<Cell> cell) {

@@ -44,7 +44,7 @@ public:
     void Initialize();
     void SetupLevel(const BlockPuzzleLevelData& level, BlockPuzzleLevelSaveData& saved);
     void DisplayHint(int shapeIndex);
-    void letGo();  // a carried shape goes back to the tray
+    void letGo();  // a carried shape goes back to where it was
 
     const std::vector<ShapeObject>& shapes() const { return shapeObjects; }
     Ref<Object> tileAt(Cell cell) const { return gridTiles[cell]; }  // none for a blank cell

@@ -1,7 +1,6 @@
 #pragma once
 // Curvy path: swipes lead a ball along an endless road, through balls of its own colour and past the others.
 #include "games/endless_runners/curvy_path/curvy_parts.h"
-#include "games/kit/thumbs.h"
 
 namespace endless_runners::curvy_path {
 

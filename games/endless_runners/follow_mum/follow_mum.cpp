@@ -22,10 +22,9 @@ void FM_InputHandler::read() {
     if (auto swipe = swipes.read()) {
         const Camera& camera = *mainCamera();
         Swiped(camera.ray(swipe->from + swipe->way).at(1) - camera.ray(swipe->from).at(1));
-    } else if (wasHeld && !swipes.held() && !swipes.state.spent && swipes.soFar().seconds < tapTime) {
+    } else if (input.pointer.up && !swipes.state.spent && swipes.soFar().seconds < tapTime) {
         Tapped();
     }
-    wasHeld = swipes.held();
 }
 
 // ---- The game session

@@ -17,7 +17,6 @@ public:
 
 private:
     SwipeReader swipes;
-    bool wasHeld = false;
 };
 
 // Turn by turn. Whoever leaves the way is lost.

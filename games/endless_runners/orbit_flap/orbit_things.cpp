@@ -16,7 +16,7 @@ namespace {
 constexpr float spawnTime = 3;
 constexpr Vec2 appleHeights{-5, 0}, itemHeights{-7, 1};  // seen from above the generator
 constexpr float lean = -40;                              // so that they stand upright on their spot
-constexpr float appearTime = 0.4f, apart = 1.7f;
+constexpr float appearTime = 0.4f;
 
 constexpr float treeAfter = 0.2f, treeEvery = 0.8f;
 
@@ -59,7 +59,6 @@ Routine OrbitFlapGeneratorManager::spawn() {
     for (;;) {
         co_await seconds(spawnTime);
         if (game().playerController->isDead) continue;
-        taken.clear();
         game().foods.push_back(placed(pick(availableFoods), appleHeights));
         if (randomFloat() < game().magnetFrequency) game().items.push_back(placed(magnetItem, itemHeights));
         if (randomFloat() < game().starFrequency) game().items.push_back(placed(starItem, itemHeights));
@@ -67,20 +66,9 @@ Routine OrbitFlapGeneratorManager::spawn() {
     }
 }
 
-// What comes together should not hide each other.
-float OrbitFlapGeneratorManager::freeHeight(Vec2 heights) {
-    float height = 0;
-    auto covered = [&](float other) { return std::abs(other - height) < apart; };
-    for (int tries = 0; tries < 20; tries++) {
-        height = randomFloat(heights.x, heights.y);
-        if (std::ranges::none_of(taken, covered)) break;
-    }
-    return taken.emplace_back(height);
-}
-
 Ref<Object> OrbitFlapGeneratorManager::placed(const Ref<Object>& source, Vec2 heights) {
     Vec3 place = object().localPosition();
-    place.y = freeHeight(heights);
+    place.y = randomFloat(heights.x, heights.y);
     Ref<Object> made =
         copy(source, object().parent()->toWorld(place), object().turn() * turnAbout({0, 0, 1}, lean));
     growIn(*made, 0, appearTime);

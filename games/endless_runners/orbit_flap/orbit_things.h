@@ -16,10 +16,8 @@ public:
 private:
     Routine spawn();
     Routine plant();
-    float freeHeight(Vec2 heights);
     Ref<Object> placed(const Ref<Object>& source, Vec2 heights);
 
-    std::vector<float> taken;  // heights, at this time
     Routine planting;
 };
 

@@ -3,7 +3,6 @@
 #include "engine/base/random.h"
 #include "engine/device/input.h"
 #include "engine/physics/search3d.h"
-#include "engine/ui/pointer_events.h"
 #include "games/endless_runners/temple_escape/temple_escape.h"
 #include "games/endless_runners/temple_escape/temple_traps.h"
 #include "games/kit/holds.h"

@@ -3,7 +3,6 @@
 #include "engine/device/input.h"
 #include "engine/draw/camera.h"
 #include "engine/physics/search.h"
-#include "engine/ui/pointer_events.h"
 #include "games/kit/interval.h"
 #include "games/tile_templates/bubble_merge/bubble_merge.h"
 #include "games/tile_templates/bubble_merge/combos.h"
@@ -326,7 +325,6 @@ void MCPLevelBehavior::readPointer() {
 }
 
 void MCPLevelBehavior::pickAt(Vec2 point) {
-    if (overUi(input.pointer.position)) return;
     Ref<Collider> hit = colliderAt(point, {.layers = bubbleLayer});
     Bubble bubble = hit ? hit->get<MCPBubbleBehavior>() : nullptr;
     if (!bubble || !bubble->IsActive()) return;

@@ -1,5 +1,4 @@
 #include "games/tile_templates/bubble_merge/bubble_merge.h"
-#include "engine/draw/camera.h"
 #include "engine/physics/search.h"
 #include "games/kit/game_test.h"
 #include "games/kit/test_play.h"

@@ -1,6 +1,5 @@
 #include "games/tile_templates/bus_stop/bus_stop.h"
 
-#include "engine/device/input.h"
 #include "engine/draw/camera.h"
 #include "games/kit/tapped_solid.h"
 #include "games/tile_templates/bus_stop/pages.h"

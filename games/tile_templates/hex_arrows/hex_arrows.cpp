@@ -1,7 +1,6 @@
 #include "games/tile_templates/hex_arrows/hex_arrows.h"
 
 #include "core/state/local_prefs.h"
-#include "engine/device/input.h"
 #include "engine/draw/camera.h"
 #include "games/kit/score.h"
 #include "games/kit/tapped_solid.h"
