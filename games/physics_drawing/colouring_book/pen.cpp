@@ -13,7 +13,7 @@ constexpr Vec2 dot{-0.015f, -0.015f};     // a line so short that its ends make 
 void Pen::frame() {
     sinceTrickle += frameTime();
     // A second finger is about to move the page.
-    if (!game->running() || input.held().size() > 1) finish();
+    if (input.held().size() > 1) finish();
     else StrokePen::frame();
 }
 
