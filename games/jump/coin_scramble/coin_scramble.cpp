@@ -48,7 +48,7 @@ void CFGGameController::frame() {
 
 void CFGGameController::steer() {
     const Vec2 stick = input.stick();
-    if (input.pointer.down || input.pointer.movement != Vec2(0)) usingMouse = true;
+    if (input.pointer.held || input.pointer.movement != Vec2(0)) usingMouse = true;
     if (stick != Vec2(0)) usingMouse = false;
     const Vec3 place = player->object().position();
     if (!usingMouse) {

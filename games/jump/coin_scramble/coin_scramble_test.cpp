@@ -51,8 +51,10 @@ protected:
 
 TEST_F(CoinScrambleTest, WhoeverAvoidsThePigsRisesAndTheirBroomEndsIt) {
     open("CoinScramble");
+    input.feed(FingerDown{1, {700, 500}});
+    const float from = rabbit().position().x;
     runSeconds(2);
-    input.feed(FingerDown{1, {960, 500}});
+    EXPECT_LT(rabbit().position().x, from - 0.5f);  // the finger was there before it could run
     for (int look = 0; look < 150 * 5 && shell()->running(); look++) {
         input.feed(FingerMoved{1, pointOnScreen(goal())});
         runSeconds(0.2);

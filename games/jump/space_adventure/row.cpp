@@ -11,24 +11,20 @@ namespace {
 constexpr int tries = 100;
 constexpr int mostHops = 1;
 constexpr float reach = 0.85f;  // from a lane, within which a biscuit meets the rocket there
-
-bool keepsAway(float place, const std::vector<float>& obstacles) {
-    return std::ranges::all_of(obstacles, [&](float one) { return std::abs(one - place) > reach; });
-}
 }  // namespace
 
-int wayOut(int lane, const std::vector<float>& obstacles, float halfWidth) {
-    const int outermost = int(halfWidth);
-    for (int hops = 0; hops <= 2 * outermost; hops++)
-        for (int way : {-hops, hops})
-            if (std::abs(lane + way) <= outermost && keepsAway(float(lane + way), obstacles)) return way;
-    return 2 * outermost + 1;
-}
-
 int farthestWayOut(const std::vector<float>& obstacles, float halfWidth) {
+    const int outermost = int(halfWidth);
+    auto isFree = [&](int lane) {
+        return std::abs(lane) <= outermost &&
+               std::ranges::all_of(obstacles, [&](float one) { return std::abs(one - float(lane)) > reach; });
+    };
     int farthest = 0;
-    for (int lane = -int(halfWidth); lane <= int(halfWidth); lane++)
-        farthest = std::max(farthest, std::abs(wayOut(lane, obstacles, halfWidth)));
+    for (int lane = -outermost; lane <= outermost; lane++) {
+        int hops = 0;
+        while (hops <= 2 * outermost && !isFree(lane - hops) && !isFree(lane + hops)) hops++;
+        farthest = std::max(farthest, hops);
+    }
     return farthest;
 }
 

@@ -17,9 +17,7 @@ struct RowRules {
 };
 Row drawRow(const RowRules& rules);
 
-// The hops from a lane to the nearest free one, below 0 to the left.
-int wayOut(int lane, const std::vector<float>& obstacles, float halfWidth);
-// How many it takes at most from any lane to the nearest free one.
+// How many hops it takes at most from any lane to the nearest free one.
 int farthestWayOut(const std::vector<float>& obstacles, float halfWidth);
 
 }  // namespace jump::space_adventure

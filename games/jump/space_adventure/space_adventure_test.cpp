@@ -15,8 +15,6 @@ TEST(SpaceAdventureRowTest, EachRowLeavesAWayNearby) {
             EXPECT_LE(farthestWayOut(row.obstacles, 3), 1);
             for (float x : row.obstacles) EXPECT_LE(std::abs(x), 3);
         }
-    EXPECT_EQ(wayOut(0, {0.2f, -1.1f}, 3), -2);
-    EXPECT_EQ(wayOut(3, {2.9f}, 3), -1);
     EXPECT_EQ(farthestWayOut({}, 3), 0);
     EXPECT_EQ(farthestWayOut({-3, -2, -1}, 3), 3);
 }
