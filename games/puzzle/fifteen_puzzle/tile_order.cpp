@@ -8,7 +8,6 @@ namespace puzzle::fifteen_puzzle {
 
 TileOrder::TileOrder(int size) : size(size), indexes(size * size) {
     std::iota(indexes.begin(), indexes.end(), 0);
-    invertIndexes = indexes;
 }
 
 bool TileOrder::moveable(int tile) const {
@@ -16,15 +15,11 @@ bool TileOrder::moveable(int tile) const {
     return std::abs(way.x) + std::abs(way.y) == 1;
 }
 
-void TileOrder::slide(int tile) {
-    std::swap(indexes[tile], indexes.back());
-    UpdateInverIndexes();
-}
+void TileOrder::slide(int tile) { std::swap(indexes[tile], indexes.back()); }
 
 void TileOrder::shuffle() {
     do Shuffle(indexes);
     while (!IsSolvable(indexes));
-    UpdateInverIndexes();
 }
 
 bool TileOrder::IsGameOver() const { return std::ranges::is_sorted(indexes); }
@@ -37,10 +32,6 @@ bool TileOrder::IsSolvable(const std::vector<int>& positions) const {
     for (int i = 0; i < tileCount(); i++)
         for (int j = i + 1; j < tileCount(); j++) inversions += positions[i] > positions[j];
     return (inversions + cellOf(positions.back()).y) % 2 == 1;
-}
-
-void TileOrder::UpdateInverIndexes() {
-    for (int tile = 0; tile <= tileCount(); tile++) invertIndexes[indexes[tile]] = tile;
 }
 
 }  // namespace puzzle::fifteen_puzzle

@@ -13,7 +13,6 @@ public:
 
     int tileCount() const { return int(indexes.size()) - 1; }
     int positionOf(int tile) const { return indexes[tile]; }
-    int tileAt(int position) const { return invertIndexes[position]; }
     int gap() const { return indexes.back(); }
     Cell cellOf(int position) const { return {position % size, position / size}; }
 
@@ -26,10 +25,8 @@ public:
     bool IsSolvable(const std::vector<int>& positions) const;
 
 private:
-    void UpdateInverIndexes();
-
     int size;
-    std::vector<int> indexes, invertIndexes;  // by tile; by position
+    std::vector<int> indexes;  // the position of each tile
 };
 
 }  // namespace puzzle::fifteen_puzzle

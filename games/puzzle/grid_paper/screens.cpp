@@ -10,7 +10,7 @@ namespace {
 using Game = DLPGameUtil;
 
 constexpr const char* unlockedKey = "DLP_maxUnlockedLevel";
-constexpr float afterButton = 0.05f;  // so that the finger that leaves a button is no swipe
+constexpr float afterButton = 0.05f;  // seconds
 constexpr float admiring = 1.2f;      // the finished figure, before the page covers it
 constexpr float hurryFrom = 5;        // seconds left
 }  // namespace

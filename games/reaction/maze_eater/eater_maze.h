@@ -4,11 +4,11 @@
 
 namespace reaction::maze_eater {
 
-// Builds a maze from a drawing, around its object's place:
+// Builds a maze from a drawing, around its object's place. Every second sign of every second row is open, and
+// the fish starts in the middle.
 //
-//     rows: ["#######",     '#' wall, '.' dot, '*' big dot, ' ' nothing; every second sign of every second
-//     row is
-//            "#a...b#",     open, and the fish starts in the middle
+//     rows: ["#######",     '#' wall, '.' dot, '*' big dot, ' ' nothing
+//            "#a...b#",
 //            "#.###.#",
 //            "#d.*.c#",
 //            "#######"]

@@ -43,9 +43,8 @@ void PA_PlayerController::Play() {
 
 void PA_PlayerController::frame() {
     if (die) return;
-    // With a gamepad the space bar stands for its four large buttons.
-    if (InputTool::UpArrowDown() || InputTool::SpaceDown()) Jump();
-    if (InputTool::UpArrowUp() || InputTool::SpaceUp()) JumpOff();
+    if (InputTool::UpArrowDown()) Jump();
+    if (InputTool::UpArrowUp()) JumpOff();
     if (InputTool::RightArrowDown()) Attack();
     if (InputTool::DownArrowDown()) Slide(true);
     if (InputTool::DownArrowUp()) Slide(false);
