@@ -29,7 +29,6 @@ void Alphabet_GameManager::SetButton(Object& grid, const std::string& letters) {
 }
 
 void Alphabet_GameManager::OpenLetter(int index) {
-    if (!DrawingAlphabet->on()) return;  // a second finger
     currentLetterIndex = index;
     DrawingAlphabet->setOn(false);
     board = copy(digits() ? NumberObj : AlphabetObj, boardParent);

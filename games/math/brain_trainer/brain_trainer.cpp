@@ -66,7 +66,6 @@ void MAGameManager::selectLevelHandler(int levelNumber) {
 
 // The stars, the mistakes and the time stay as they are.
 void MAGameManager::CallHelp() {
-    if (isTraining || startCountdownIndicator || panelLevelCompleted->on()) return;
     const bool answered = blink.running();
     if (answered && currentLevelNumber == Level::totalLevelsInGame) return;  // nothing is left to help with
     if (!answered) currentLevelNumber--;                                     // another task takes its number
@@ -89,7 +88,6 @@ void MAGameManager::showTraining() {
 }
 
 void MAGameManager::TrainingConfirmationHandler() {
-    if (!panelTraining->shown()) return;
     soundManager->click();
     soundManager->say({});
     panelTraining->setOn(false);
