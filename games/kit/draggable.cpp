@@ -156,8 +156,7 @@ void Draggable::drop() {
 
 void Draggable::cancel() {
     if (!carried()) return letGo(State::resting);
-    if (returns) goHomeNow();
-    else stay();
+    goHomeNow();
     onCancel();
 }
 

@@ -119,6 +119,7 @@ TEST_P(DraggableTest, SettlesWhereTheGameSaysAndElseGoesHome) {
 }
 
 TEST_P(DraggableTest, IsPutBackWhenPlayStops) {
+    piece->returns = false;  // which is about drops alone
     const std::function<void()> stops[] = {
         [&] { piece->usable = false; },
         [&] { piece->object().setOn(false); },

@@ -14,6 +14,7 @@ public:
     Ref<Text> _text;
     Ref<Object> placeholder;  // its place in the tray's row, hidden while it is away
     Ref<Object> Target;       // what it glides to; none while it is carried
+    Ref<Object> liftedFrom;   // what it lay on before
 
     int Value() const { return _value; }
     void SetValue(int value);

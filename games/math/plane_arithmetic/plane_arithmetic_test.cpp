@@ -183,8 +183,7 @@ TEST_F(PlaneArithmeticTest, TheTrayTakesABoxBackWhereItIsLetGo) {
     runSeconds(0.1);
     shell()->openSettings();
     runSeconds(1);
-    EXPECT_FALSE(inSlot(2));
-    EXPECT_NEAR(placeOnScreen(boxes[0]->object()).y, placeOnScreen(boxes[1]->object()).y, 1);
+    EXPECT_EQ(inSlot(2), boxes[0]);
 }
 
 }  // namespace

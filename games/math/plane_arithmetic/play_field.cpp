@@ -78,7 +78,7 @@ void AirDemo::addBox(int number) {
     for (auto& slot : _currentPlane->Slots) handle->targets.emplace_back(slot->object());
     handle->onLift.add(*this, [this, box] { OnPointerDown(*box); });
     handle->onDrop.add(*this, [this, box](Ref<Object> target) { OnPointerUp(*box, target); });
-    handle->onCancel.add(*this, [this, box] { putIntoTray(*box); });
+    handle->onCancel.add(*this, [this, box] { OnPointerUp(*box, box->liftedFrom); });
 }
 
 void AirDemo::ClearItems() {
@@ -93,7 +93,7 @@ void AirDemo::ClearItems() {
 
 void AirDemo::OnPointerDown(AirNumberBox& box) {
     box.object().setLocalAngles(Vec3(0));
-    box.Target = {};
+    box.liftedFrom = std::exchange(box.Target, {});
     box.placeholder->setOn(false);
     for (auto& slot : _currentPlane->Slots)
         if (slot->Value() == &box) slot->SetValue({});

@@ -132,10 +132,7 @@ void FaunevilleMove::created() {
         Instance->IsMouseInput = false;
         Instance->IsCollision = true;
     });
-    piece.onCancel.add(*this, [this] {
-        Instance->IsMouseInput = false;
-        get<Draggable>()->goHomeNow();
-    });
+    piece.onCancel.add(*this, [this] { Instance->IsMouseInput = false; });
 }
 
 }  // namespace vision::drag_to_target

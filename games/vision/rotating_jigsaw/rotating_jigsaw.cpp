@@ -96,11 +96,7 @@ void JigsawPuzzleFargmentMove::SetFragment(const Map& map, Vec2 place) {
     scaleTo(face, 1.0f, settleSeconds).from(0.3f).ease(Ease::OutBack);
 }
 
-void JigsawPuzzleFargmentMove::lifted() {
-    slot.reset();
-    object().setLast();
-    Manager->JudgeIsComplete(FargmentNumber, false);
-}
+void JigsawPuzzleFargmentMove::lifted() { object().setLast(); }
 
 void JigsawPuzzleFargmentMove::putDown(bool tapped) {
     slot.reset();

@@ -69,6 +69,12 @@ TEST_F(RotatingJigsawTest, ASlotHoldsOneFragmentAndARightOneCanBeSpoiled) {
     EXPECT_LT(glm::distance(placeOnScreen(fragment(8).object()), slot(0)), 1);
     EXPECT_FALSE(fragment(8).IsRight());
     carry(fragment(8), slot(8));
+
+    input.feed(FingerDown{1, slot(8)});  // taken out of the hand, it lies there as before
+    input.feed(FingerMoved{1, slot(4)});
+    runSeconds(0.1);
+    input.releaseAll();
+    runSeconds(0.1);
     carry(fragment(0), slot(0));
     EXPECT_EQ(game()->Score(), 25);
 }
