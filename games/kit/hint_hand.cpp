@@ -3,7 +3,6 @@
 #include "engine/device/window.h"
 #include "engine/ui/canvas.h"
 #include "games/kit/on_screen.h"
-#include "games/kit/played_with.h"
 #include "games/kit/way.h"
 
 FIELDS_HERE(HintHand)
@@ -39,7 +38,7 @@ void HintHand::follow(std::vector<Spot> through) {
 void HintHand::enabled() {
     if (spots.empty())
         for (auto& one : way) spots.emplace_back(*one);
-    part = waited = 0;
+    part = 0;
     enter(Phase::press);
 }
 
@@ -64,18 +63,15 @@ void HintHand::lateFrame() {
         if (place.x > edge.x) side.x = -1;
         if (place.y < edge.y) side.y = -1;
     }
-    waited += frameTime();
-    const bool isThere = !points.empty() && (!spots[0].isObject || spots[0].object->shown());
-    const bool seen = isThere && waited >= waitFirst, onPad = withPad() || inHeadset();
-    gamepad->setOn(seen && onPad);
-    hand->setOn(seen && !onPad);
+    const bool seen = !points.empty() && (!spots[0].isObject || spots[0].object->shown());
+    hand->setOn(seen);
     ring->object().setOn(seen);
     if (!seen) return;
-    object().setLocalScale(onPad ? Vec3(1) : side);
+    object().setLocalScale(side);
 
     const float length = lengthOf(points);
     time += frameTime();
-    if (phase == Phase::press && time >= std::max(pressTime, spots[0].hold)) {
+    if (phase == Phase::press && time >= pressTime) {
         enter(Phase::go);
     } else if (phase == Phase::go || phase == Phase::back) {
         const bool onward = phase == Phase::go;
@@ -90,16 +86,14 @@ void HintHand::lateFrame() {
         if (backFaster <= 0) part = 0;
         enter(backFaster > 0 ? Phase::back : Phase::press);
     }
-    pose(onPad ? points.front() : pointAlong(points, part * length));
+    pose(pointAlong(points, part * length));
 }
 
 void HintHand::pose(Vec2 point) {
     object().setPosition(worldPoint(*object().parent(), point));
     const bool down = phase == Phase::press || phase == Phase::go;
     const float step = (1 - pressedSize) * frameTime() / sinkTime;
-    const bool onPad = !hand->on();
-    Object& sinks = onPad ? *gamepad : *hand;
-    sinks.setLocalScale(stepTowards(sinks.localScale().x, down ? pressedSize : 1, step));
+    hand->setLocalScale(stepTowards(hand->localScale().x, down ? pressedSize : 1, step));
     const float spread = phase == Phase::press ? std::min(time / pressTime, 1.0f) : 1;
     ring->object().setLocalScale(mix(ringFrom, 1, spread));
     ring->color.a = 1 - spread * spread;

@@ -1,25 +1,21 @@
 #pragma once
-// A hand that shows what to do, again and again until it is hidden. It hangs on a canvas (the template
-// ui/hint-hand), takes no touches, and follows what it points at, on a canvas or in the world. Whoever holds
-// a gamepad is shown one in its place.
+// The hand of a lesson, which shows a move again and again until it is hidden. It hangs on a canvas (the
+// template ui/hint-hand), takes no touches, and follows what it points at, on a canvas or in the world.
 //
 //     hand->tap(*bubble);
 //     hand->slide(*card, *slot);
 //     hand->trace({Vec2(700, 540), Vec2(1200, 540)});   // any number of points
-//
-// For lessons only: how a game is played is told before the course.
 #include "engine/ui/graphic.h"
 
 class HintHand : public Component {
 public:
     // An object, or a point of the screen.
     struct Spot {
-        Spot(Object& object, float hold = 0) : object(object), isObject(true), hold(hold) {}
-        Spot(Vec2 point, float hold = 0) : point(point), hold(hold) {}
+        Spot(Object& object) : object(object), isObject(true) {}
+        Spot(Vec2 point) : point(point) {}
         Ref<Object> object;
         bool isObject = false;
         Vec2 point{0};
-        float hold = 0;  // seconds that the first one is pressed, if longer than pressTime
     };
 
     float speed = 450;             // pixels a second
@@ -27,11 +23,9 @@ public:
     float backFaster = 0;          // it glides back so many times as fast; 0: it jumps back
     float pressTime = 0.3f;        // before it sets off
     float restTime = 0.5f;         // at the end
-    float waitFirst = 0;           // unseen
     std::vector<Ref<Object>> way;  // for a hand that the scene starts
     Ref<Object> hand;              // sinks while it presses
     Ref<Graphic> ring;             // spreads from the fingertip
-    Ref<Object> gamepad;
 
     void tap(Spot spot) { trace({spot}); }
     void slide(Spot from, Spot to) { trace({from, to}); }
@@ -41,7 +35,7 @@ public:
 
     void enabled() override;
     void lateFrame() override;
-    FIELDS(speed, slowing, backFaster, pressTime, restTime, waitFirst, way, hand, ring, gamepad)
+    FIELDS(speed, slowing, backFaster, pressTime, restTime, way, hand, ring)
 
 private:
     enum class Phase { press, go, rest, back };
@@ -53,6 +47,5 @@ private:
     Phase phase = Phase::press;
     float time = 0;  // in this phase
     float part = 0;  // of the whole way
-    float waited = 0;
 };
 FIELDS_IN_SOURCE(HintHand)

@@ -281,17 +281,6 @@ TEST_F(TouchTest, HintHandGoesItsWayAgainAndAgain) {
     }
     EXPECT_FALSE(overUi(at("Hint")));
 
-    for (auto played : {InputModel::Keyboard, InputModel::Gamepad}) {
-        GameStatic::InputModel = played;
-        runSeconds(0.05);
-        EXPECT_EQ(hand->gamepad->on(), played == InputModel::Gamepad);
-        EXPECT_EQ(hand->hand->on(), played == InputModel::Keyboard);
-    }
-    hand->waitFirst = 0.2f;
-    hand->object().setOn(false);
-    hand->object().setOn(true);
-    runSeconds(0.1);
-    EXPECT_FALSE(hand->gamepad->on()) << "it waits at every showing";
     destroy(findObject("Ball"));
     runSeconds(0.05);
     EXPECT_FALSE(hand->object().on());
