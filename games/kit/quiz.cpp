@@ -84,7 +84,6 @@ void QuizGame::startQuiz(float seconds, int lives) {
     clock.refill(seconds);
     livesLeft = lives;
     if (hearts) hearts->show(lives);
-    if (!shell().beganAtOnce()) playOnce(instruction);  // whoever plays again has heard it
 }
 
 void QuizGame::setScore(int score) { showScore(points = score); }

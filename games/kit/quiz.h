@@ -76,7 +76,6 @@ public:
     QuizClock clock;  // its text is the shell's unless the scene names another
     Ref<QuizLives> hearts;
     Ref<OpacityGroup> answers;  // what lies below it takes no touch while the quiz is busy
-    Sound instruction;          // spoken at the start, for those who cannot read
 
     // From begin(): no points, full clock, all lives. 0 for a quiz without the one or the other.
     void startQuiz(float seconds, int lives = 0);
@@ -101,7 +100,7 @@ public:
     float warn(const std::vector<Sound>& own = {});
 
     void frame() override;  // a quiz with a frame() of its own calls this one first
-    FIELDS_OF(KitGame, clock, hearts, answers, instruction)
+    FIELDS_OF(KitGame, clock, hearts, answers)
 
 private:
     Round pending;
