@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/device/leading_finger.h"
+#include "engine/device/input.h"
 #include "engine/draw/camera.h"
 
 // On a flat camera: one finger or the mouse pulls the page along, two fingers, the wheel or buttons make it

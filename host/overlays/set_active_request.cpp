@@ -5,7 +5,6 @@
 #include "engine/device/input.h"
 #include "engine/media/web_view.h"
 #include "engine/ui/dropdown.h"
-#include "engine/ui/parts/takes_input.h"
 #include "host/hot_update_controller.h"
 #include "host/overlays/hu_system_set.h"
 
@@ -25,7 +24,6 @@ void SetActiveRequest::OpenWithBack(Ref<Object> panel, Callback<> back) {
 
 void SetActiveRequest::CloseObject(Ref<Object> panel) {
     if (!panel) return;
-    if (panel->on()) ignoreSecondTap();  // it would press what the panel covered
     panel->setOn(false);
     std::erase_if(panels, [&](const Open& one) { return one.panel == panel; });
 }

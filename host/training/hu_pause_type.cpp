@@ -3,7 +3,6 @@
 #include "core/session/module_manager.h"
 #include "core/tools/other_tool.h"
 #include "core/tools/utility_tool.h"
-#include "engine/ui/parts/takes_input.h"
 #include "host/headset/vr_camera_control.h"
 #include "host/hot_update_controller.h"
 #include "host/overlays/set_active_request.h"
@@ -37,7 +36,6 @@ void HUPauseType::ButtonContinueTraining() {
     if (!wasMuted) setAppVolume(1);
     OtherTool::VideoPlayerVolume(false);
     object().setOn(false);
-    ignoreSecondTap();
     PlayType->ContinueTraining();
 }
 

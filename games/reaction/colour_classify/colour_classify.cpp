@@ -1,9 +1,9 @@
 #include "games/reaction/colour_classify/colour_classify.h"
 
+#include "core/tools/input_tool.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/played_with.h"
 #include "games/kit/pops.h"
-#include "games/kit/tapped_game.h"
 
 namespace reaction::colour_classify {
 
@@ -53,7 +53,7 @@ void Classify_ColorsGameplayManager::begin(int) {
 void Classify_ColorsGameplayManager::frame() {
     if (!running()) return;
     const float seconds = frameTime();
-    if (tappedGame()) ToggleGate();
+    if (InputTool::TapDown()) ToggleGate();
     if (!waitsForFlip) generate(seconds);
     for (size_t i = 0; i < owlets.size() && running();) {
         if (moves(owlets[i], seconds)) i++;

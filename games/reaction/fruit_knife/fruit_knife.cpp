@@ -1,12 +1,12 @@
 #include "games/reaction/fruit_knife/fruit_knife.h"
 
+#include "core/tools/input_tool.h"
 #include "games/kit/effect_at.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/glasses.h"
 #include "games/kit/halves.h"
 #include "games/kit/pops.h"
 #include "games/kit/stored_choice.h"
-#include "games/kit/tapped_game.h"
 
 namespace reaction::fruit_knife {
 
@@ -49,7 +49,7 @@ void CFFManager::begin(int level) {
 void CFFManager::frame() {
     if (!running()) return;
     const float seconds = frameTime();
-    if (tappedGame()) {
+    if (InputTool::TapDown()) {
         playOnce(DianClips);
         knife->OpenAnimator();
     }

@@ -1,11 +1,11 @@
 #include "games/reaction/pirate_treasure/pirate_treasure.h"
 
+#include "core/tools/input_tool.h"
 #include "engine/base/smoothing.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/glasses.h"
 #include "games/kit/in_world.h"
 #include "games/kit/on_screen.h"
-#include "games/kit/tapped_game.h"
 
 namespace reaction::pirate_treasure {
 
@@ -79,7 +79,7 @@ void PirateTreasureUIController::frame() {
         if ((shaking -= seconds) < 0) end(playScore);
         return;
     }
-    if (tappedGame()) {
+    if (InputTool::TapDown()) {
         rotationSpeed = -rotationSpeed;
         playOnce(turned);
     }

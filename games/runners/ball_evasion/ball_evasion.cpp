@@ -1,5 +1,6 @@
 #include "games/runners/ball_evasion/ball_evasion.h"
 
+#include "core/tools/input_tool.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/events.h"
 #include "engine/world/tween.h"
@@ -7,7 +8,6 @@
 #include "games/kit/glasses.h"
 #include "games/kit/in_world.h"
 #include "games/kit/name_has.h"
-#include "games/kit/tapped_game.h"
 
 namespace runners::ball_evasion {
 
@@ -174,7 +174,7 @@ void BallEvasionGameManager::begin(int) {
 
 void BallEvasionGameManager::frame() {
     if (!running()) return;
-    const bool tapped = tappedGame();
+    const bool tapped = InputTool::TapDown();
     if (waits) {
         if (!tapped) return;
         waits = false;

@@ -1,10 +1,10 @@
 #include "games/runners/colour_gates/colour_gates.h"
 
 #include "core/state/local_prefs.h"
+#include "core/tools/input_tool.h"
 #include "engine/draw/camera.h"
 #include "engine/world/tween.h"
 #include "games/kit/game_shell.h"
-#include "games/kit/tapped_game.h"
 
 namespace runners::colour_gates {
 
@@ -124,7 +124,7 @@ void RaCa_UpdateController::dropPassed() {
 // ---- Play
 
 void RaCa_UpdateController::frame() {
-    if (tappedGame()) tap();
+    if (InputTool::TapDown()) tap();
     if (running()) {
         const GateRun::Met met = run.step(frameTime());
         player->setPosition(inWorld(placeAt(run.way()), playerHeight));

@@ -1,12 +1,12 @@
 #include "games/runners/flying_witch/flying_witch.h"
 
+#include "core/tools/input_tool.h"
 #include "engine/base/smoothing.h"
 #include "engine/physics/events.h"
 #include "engine/world/time.h"
 #include "engine/world/tween.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/glasses.h"
-#include "games/kit/tapped_game.h"
 
 namespace runners::flying_witch {
 
@@ -33,7 +33,7 @@ void FlyingWitchGameManager::begin(int) {
 
 void FlyingWitchGameManager::frame() {
     timer = running() ? timer + frameTime() : 0;
-    if (running() && tappedGame()) Player->lift();
+    if (running() && InputTool::TapDown()) Player->lift();
     if (timer < maxTime) return;
     timer = 0;
     copy(pick(Obstacles), Player->object().parent());

@@ -1,11 +1,11 @@
 #include "games/runners/ground_pack/player.h"
 
+#include "core/tools/input_tool.h"
 #include "engine/base/random.h"
 #include "engine/draw/animator.h"
 #include "engine/physics/body3d.h"
 #include "engine/physics/events.h"
 #include "games/kit/name_has.h"
-#include "games/kit/tapped_game.h"
 #include "games/runners/ground_pack/ground_pack.h"
 
 namespace runners::ground_pack {
@@ -46,7 +46,7 @@ void ER_PlayerController::frame() {
     if (!gameManager->steerable()) return;
     if (!startRun) {
         setOff();
-    } else if (tappedGame() && !touchDisable) {
+    } else if (InputTool::TapDown() && !touchDisable) {
         gameManager->DifficultyConfig();
         switchHeading();
     }

@@ -1,12 +1,12 @@
 #include "games/runners/neon_drift/neon_drift.h"
 
 #include "core/state/game_static.h"
+#include "core/tools/input_tool.h"
 #include "engine/base/format.h"
 #include "engine/device/input.h"
 #include "engine/world/tween.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/score.h"
-#include "games/kit/tapped_game.h"
 #include "games/kit/thumbs.h"
 
 namespace runners::neon_drift {
@@ -57,7 +57,7 @@ void NeonDrift_GameManager::physicsStep() {
 void NeonDrift_GameManager::frame() {
     if (isGameFinished) return replayByTap();
     if (!running()) return;
-    if (!isGameStarted && tappedGame()) start();
+    if (!isGameStarted && InputTool::TapDown()) start();
     playerPassedDistance = std::max(playerPassedDistance, player->object().position().y);
     const int metres = GetPlayerCurrentPassedDistance();
     reportProgress(metres);
