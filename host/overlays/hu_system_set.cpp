@@ -65,9 +65,7 @@ void HUSystem::frame() {
 
 void HUSystem::ButQuitSoftware() { UtilityTool::SystemUtility::QuitSoftware(); }
 
-void HUSystem::DestroyObj() {
-    destroy(object());
-}
+void HUSystem::DestroyObj() { destroy(object()); }
 
 void HUSystem::ButLoginExpired() {
     DestroyObj();
