@@ -14,6 +14,7 @@ TEST_F(LevelProofTest, LateHandsMissWhatMovesAndTremblingOnesWhatIsSmall) {
     float radius = 0;
     LevelToProve level{.open =
                            [&] {
+                               runSeconds(0.5);  // or the tap would be the second one of a double tap
                                caught = false;
                                openScene(R"(
   - Camera: {at: [0, 0, -10], Camera: {}}
