@@ -2,7 +2,6 @@
 
 #include "core/state/local_prefs.h"
 #include "engine/device/input.h"
-#include "engine/device/pointer.h"
 #include "engine/draw/camera.h"
 #include "engine/physics/search3d.h"
 #include "games/sorting/link_blocks/boosters.h"
@@ -18,7 +17,6 @@ constexpr float lineHeight = 0.25f, clearStep = 0.05f;
 constexpr const char* tutorialKey = "FruitTowerTutorial";
 
 Ref<FruitTowerGrid> cellAt(Vec2 point) {
-    if (uiShields(point)) return {};
     const std::optional<CastHit3D> hit = castRay(mainCamera()->ray(point), rayLength);
     return hit ? hit->object().get<FruitTowerGrid>() : Ref<FruitTowerGrid>();
 }

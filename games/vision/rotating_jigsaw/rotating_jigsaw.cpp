@@ -76,12 +76,11 @@ void JigsawPuzzleManager::celebrate() {
 
 void JigsawPuzzleFargmentMove::created() {
     Draggable& piece = *get<Draggable>();
-    piece.onLift.add(*this, [this] { lifted(); });
+    piece.onLift.add(*this, [this] { object().setLast(); });
     piece.onDrop.add(*this, [this](Ref<Object>) { putDown(false); });
     piece.onTap.add(*this, [this] { putDown(true); });
     piece.onCancel.add(*this, [this] {
-        get<Draggable>()->goHomeNow();
-        putDown(false);  // into the slot that it came from
+        if (slot) object().setFirst();
     });
 }
 
@@ -95,8 +94,6 @@ void JigsawPuzzleFargmentMove::SetFragment(const Map& map, Vec2 place) {
     face.setLocalAngles({0, 0, 90.0f * float(quarterTurns)});
     scaleTo(face, 1.0f, settleSeconds).from(0.3f).ease(Ease::OutBack);
 }
-
-void JigsawPuzzleFargmentMove::lifted() { object().setLast(); }
 
 void JigsawPuzzleFargmentMove::putDown(bool tapped) {
     slot.reset();

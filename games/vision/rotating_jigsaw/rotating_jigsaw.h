@@ -57,7 +57,6 @@ public:
     FIELDS(Manager, Image, Clip, slotSound, turnSound)
 
 private:
-    void lifted();
     void putDown(bool tapped);
     void AbsorbMapFragments();
     void RotatingFragments();

@@ -24,6 +24,17 @@ protected:
     void placeAll() {
         for (int i = 0; i < 9; i++) carry(topmost(), slot(topmost().FargmentNumber) + Vec2(40, -40));
     }
+    void pauseWhileCarrying(Fragment& one) {
+        const Vec2 from = placeOnScreen(one.object());
+        input.feed(FingerDown{1, from});
+        runSeconds(0.1);
+        input.feed(FingerMoved{1, from - Vec2(0, 200)});
+        runSeconds(0.1);
+        shell()->openSettings();
+        runSeconds(0.1);
+        input.feed(FingerUp{1, from});
+        tapButton("继续");
+    }
     void turnUpright(Fragment& one) {
         for (int taps = (4 - one.quarterTurns) % 4; taps > 0; taps--) tapOn(one.object());
     }
@@ -44,20 +55,17 @@ TEST_F(RotatingJigsawTest, PicturesFollowEachOtherUntilTimeIsUp) {
 }
 
 TEST_F(RotatingJigsawTest, ASlotHoldsOneFragmentAndARightOneCanBeSpoiled) {
+    fragment(0).object().setPosition(game()->slots[0]->position());
+    fragment(0).object().setLast();
+    pauseWhileCarrying(fragment(0));
+    EXPECT_FALSE(fragment(0).slot);  // it lies loose above it, as before
+
     fragment(8).quarterTurns = 1;
     placeAll();
     for (int i = 0; i < 8; i++) turnUpright(fragment(i));
 
-    input.feed(FingerDown{1, slot(0)});
-    runSeconds(0.1);
-    input.feed(FingerMoved{1, slot(0) - Vec2(0, 200)});
-    runSeconds(0.1);
-    EXPECT_FALSE(fragment(0).IsRight());
-    shell()->openSettings();
-    runSeconds(0.1);
+    pauseWhileCarrying(fragment(0));
     EXPECT_TRUE(fragment(0).IsRight());
-    input.feed(FingerUp{1, slot(0)});
-    tapButton("继续");
 
     const Vec2 beside = slot(1) + Vec2(50, 0);
     carry(fragment(0), beside);  // taken
@@ -69,12 +77,6 @@ TEST_F(RotatingJigsawTest, ASlotHoldsOneFragmentAndARightOneCanBeSpoiled) {
     EXPECT_LT(glm::distance(placeOnScreen(fragment(8).object()), slot(0)), 1);
     EXPECT_FALSE(fragment(8).IsRight());
     carry(fragment(8), slot(8));
-
-    input.feed(FingerDown{1, slot(8)});  // taken out of the hand, it lies there as before
-    input.feed(FingerMoved{1, slot(4)});
-    runSeconds(0.1);
-    input.releaseAll();
-    runSeconds(0.1);
     carry(fragment(0), slot(0));
     EXPECT_EQ(game()->Score(), 25);
 }

@@ -62,7 +62,9 @@ void BBasketballManager::ButtonClick() {
 }
 
 void BBasketballManager::turnTowardsStand() {
-    if (MovePos.x * _rigidbody->velocity.x < 0) _rigidbody->velocity = MovePos;
+    if (MovePos.x * _rigidbody->velocity.x >= 0) return;
+    _rigidbody->velocity = MovePos;
+    _rigidbody->spin = 0;  // it would roll back, and out of sight
 }
 
 void BBasketballManager::overlapEnter(const Overlap& overlap) {

@@ -70,6 +70,13 @@ TEST_F(TapBasketballTest, ABallThatLeavesComesBackHoweverHighItIsThrown) {
         EXPECT_NEAR(ball().x, viewCorner().x, 0.2);
         EXPECT_NEAR(ball().y, 0, 0.6);
     }
+
+    game()->object().setPosition(Vec2(0));
+    runSeconds(0.1);
+    game()->get<Body>()->velocity = {5, 0};  // off the hoop, and out on the wrong side
+    game()->get<Body>()->spin = -500;
+    runSeconds(6);
+    EXPECT_LT(std::abs(ball().x), viewCorner().x);
 }
 
 TEST_F(TapBasketballTest, TheSettingsStopTheBarAndWithoutABasketItEnds) {
