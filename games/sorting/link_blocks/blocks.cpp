@@ -159,10 +159,9 @@ void FruitTowerBlockManager::ExplodeBlocksWithThisColor(FruitTowerBlockColor col
 }
 
 void FruitTowerBlockManager::ExplodeAllBlocks() {
-    const Blocks blocks = standing();
-    if (blocks.empty() || !booster(clearAllBomb).UseBooster()) return;  // a double tap wastes none
+    if (!booster(clearAllBomb).UseBooster()) return;
     PoolManager::Instance()->take("AtomicBoosterFX", Vec3(0, 1, 0), {}, 2);
-    PopTheBlocksSpeed(blocks);
+    PopTheBlocksSpeed(standing());
 }
 
 // ---- Falling

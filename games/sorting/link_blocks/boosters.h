@@ -22,7 +22,7 @@ public:
     void UpdateCountText();
     void SelectBooster();
     void UnselectBooster();
-    bool UseBooster();  // false when there is none, or nothing to use it on
+    bool UseBooster();  // false when there is none, or outside play
 
     FIELDS(Name, CountText, PlusButton, CancelButton, BoosterSound, OnBoosterSelected, OnBoosterUnselected,
            OnBoosterUsed, UnselectBooster)

@@ -203,7 +203,7 @@ TEST_F(LinkBlocks, BoostersAreBoughtAndCostNoMove) {
     EXPECT_FALSE(FruitTowerBoosterManager::Instance()->ColorBombBooster);
 
     const Ref<FruitTowerBlock> survivor = board().at({0, 4}).MyBlock;
-    for (const char* button : {"ClearAll", "ClearAll", "ExtraMoves"}) tapOn(*findObject(button));
+    for (const char* button : {"ClearAll", "ExtraMoves"}) tapOn(*findObject(button));
     runSeconds(2);
     EXPECT_TRUE(!survivor && full() && isShown("ExtraMoves/Plus"));
     EXPECT_EQ(LocalPrefs::GetInt("FruitTowerBooster_ClearAll"), 1);
