@@ -223,6 +223,16 @@ std::string textOf(const RoadChunk& chunk) {
     return "{" + text + "}";
 }
 
+// No door promises more than a squad can hold.
+bool hasRoom(const LevelSequence& level) {
+    int most = firstSquad;
+    for (const RoadChunk& chunk : level.chunks)
+        if (chunk.doors && !chunk.doors->randomBonuses)
+            most += std::max(chunk.doors->leftBonus.runnersToAdd(most),
+                             chunk.doors->rightBonus.runnersToAdd(most));
+    return most <= mostRunners;
+}
+
 TEST(CrowdLevels, DISABLED_Write) {
     Random chance(7);
     std::string file = "# Made by levels_test.cpp.\n";
@@ -231,9 +241,9 @@ TEST(CrowdLevels, DISABLED_Write) {
         const LevelSequence level = drawnLevel([&](int) { return std::optional(drawLevel(number, chance)); },
                                                [&](const LevelSequence& drawn) {
                                                    const Fairness fair = fairnessOf(drawn, number, 6, enough);
-                                                   return fair.least >= enough && fair.idle < 0.3f &&
-                                                          fair.idleSeconds >= 10 && fair.best >= 20 &&
-                                                          fair.best > fair.other * 1.1f;
+                                                   return hasRoom(drawn) && fair.least >= enough &&
+                                                          fair.idle < 0.3f && fair.idleSeconds >= 10 &&
+                                                          fair.best >= 20 && fair.best > fair.other * 1.1f;
                                                });
         file +=
             "- {chunks: " + listText(level.chunks, [](const RoadChunk& one) { return textOf(one); }) + "}\n";
@@ -245,6 +255,7 @@ TEST(CrowdLevels, AllCanBeWonAndNoneByLookingOn) {
     const auto files = addContentSource(std::make_shared<ProjectFiles>("."));
     const auto levels = loadData<std::vector<LevelSequence>>("games/runners/crowd_runner/levels.data");
     ASSERT_EQ(levels->size(), levelCount);
+    for (const LevelSequence& level : *levels) EXPECT_TRUE(hasRoom(level)) << &level - levels->data();
     for (int number = 1; number <= levelCount; number += number < 5 ? 1 : 25) {
         const Fairness fair = fairnessOf(levels->at(number - 1), number, 2, 0);
         EXPECT_GE(fair.least, 0.5f) << number;
