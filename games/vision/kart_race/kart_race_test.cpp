@@ -61,6 +61,18 @@ TEST_F(KartRaceTest, CareWinsAndWithoutSteeringNobodyDoes) {
         }
 }
 
+// Hearts save time, but chance needn't send any.
+TEST_F(KartRaceTest, WithoutAKnockItIsWonWithoutAHeartToo) {
+    for (int level : {0, 1, 2}) {
+        open("GoKarting", level);
+        while (shell()->running()) {
+            for (auto& lane : findAll<GoKartingItem>()) lane->touch->setOn(false);
+            runSeconds(0.02);
+        }
+        EXPECT_TRUE(shell()->wonSign->on()) << level;
+    }
+}
+
 TEST_F(KartRaceTest, ANewSpeedChangeReplacesTheOld) {
     open("GoKarting", 0);
     runSeconds(4.1);
