@@ -58,7 +58,7 @@ void GoodsTripleGoodsModule::OnUp(const Pointer& event) {
     if (finger != event.id) return;
     finger.reset();
     Slot target = slotAt(event.position + Vec2(0, _gameConfig->TouchShiftY * _gameView->Canvas->scale()));
-    const bool free = target && !target->taken();
+    const bool free = target && !target->taken() && !event.cancelled;
     if (!free) target = _clickedSlot;
     const float duration = free ? _goodMoveToNewSlotDuration : _goodMoveBackDuration;
     target->awaitsGood = true;

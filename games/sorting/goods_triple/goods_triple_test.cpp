@@ -301,7 +301,7 @@ TEST_F(GoodsTriple, AHintThatIsStillLockedNamesItsLevelAndClearsNothing) {
     EXPECT_EQ(fronts(), "11. 1.. ... ...");
 }
 
-TEST_F(GoodsTriple, ASecondFingerNeitherMovesNorDropsTheGood) {
+TEST_F(GoodsTriple, OnlyTheFingerThatHoldsAGoodDropsItAndOnlyByLettingGo) {
     play({{{1, 2, no}}, {{3, no, no}}});
     const Vec2 other = middleOf(level().slot(1, 0)), free = middleOf(level().slot(2, 0));
     input.feed(FingerDown{1, middleOf(level().slot(0, 0))});
@@ -311,6 +311,11 @@ TEST_F(GoodsTriple, ASecondFingerNeitherMovesNorDropsTheGood) {
     input.feed(FingerMoved{2, free}, FingerUp{2, free});
     wait(0.5);
     EXPECT_EQ(fronts(), "12. 3.. ... ...");
+    input.feed(FingerMoved{1, free}, FingerUp{1, free, true});
+    wait(0.5);
+    EXPECT_EQ(fronts(), "12. 3.. ... ...") << "taken away";
+    input.feed(FingerDown{1, middleOf(level().slot(0, 0))});
+    wait(0.1);
     input.feed(FingerMoved{1, free}, FingerUp{1, free});
     wait(0.5);
     EXPECT_EQ(fronts(), ".2. 3.. 1.. ...");
