@@ -166,6 +166,17 @@ TEST_F(PenguinAdventure, StaysLowBelowABranch) {
     waitUntil([] { return place().x > 30; });
 }
 
+TEST_F(PenguinAdventure, AKeyLetGoBehindAPageIsLetGo) {
+    start();
+    feed(KeyPressed{Key::down}, 0.2);
+    EXPECT_TRUE(penguin().isLow());
+    tapButton("BtnSetting");
+    feed(KeyReleased{Key::down}, 0.2);
+    tapButton("继续");
+    runSeconds(0.2);
+    EXPECT_FALSE(penguin().isLow());
+}
+
 TEST_F(PenguinAdventure, MonstersAreBeatenFromAboveAndEndTheRunFromTheSide) {
     for (const char sign : {'w', 'v'}) {
         start();

@@ -43,11 +43,11 @@ void PA_PlayerController::Play() {
 
 void PA_PlayerController::frame() {
     if (die) return;
-    if (InputTool::UpArrowDown()) Jump();
-    if (InputTool::UpArrowUp()) JumpOff();
+    // A key may be let go behind a page, or while a canon holds the penguin.
+    const bool up = InputTool::UpArrow(), down = InputTool::DownArrow();
+    if (up != std::exchange(upHeld, up)) up ? Jump() : JumpOff();
+    if (down != std::exchange(downHeld, down)) Slide(down);
     if (InputTool::RightArrowDown()) Attack();
-    if (InputTool::DownArrowDown()) Slide(true);
-    if (InputTool::DownArrowUp()) Slide(false);
     anim->set("Height", rig->velocity.y);
 }
 

@@ -66,6 +66,7 @@ private:
 
     Ref<Body> rig;
     bool sliding = false, wantsUp = false;
+    bool upHeld = false, downHeld = false;  // the keys
     float timeStuck = 0.1f;
     Timer smoke, magnetEnds;
 };
