@@ -6,7 +6,6 @@
 #include "engine/ui/image.h"
 #include "engine/ui/slider.h"
 #include "engine/world/pool.h"
-#include "games/kit/thumbs.h"
 #include "games/vision/simultaneous/simultaneous_vision_ui.h"
 
 namespace vision::gift_catcher {

@@ -103,8 +103,8 @@ void HOGGameController::ShowHint() {
     hintTimeCount = 0;
     playOnce(audioHint);
     if (!edgeTop) return;
-    moving = edgeTop->find(objectList[hiddenObjectIndex]->object().name + "(Clone)");
-    if (moving) moving->get<HOGHiddenObject>()->ObjectHint();
+    Ref<Object> hidden = edgeTop->find(objectList[hiddenObjectIndex]->object().name + "(Clone)");
+    if (hidden) hidden->get<HOGHiddenObject>()->ObjectHint();
 }
 
 void HOGGameController::found(Vec3 place) {

@@ -67,7 +67,6 @@ private:
     void showTimeLeft(const std::string& change = {});
 
     float hintTimeCount = 0;
-    Ref<Object> moving;  // the thing that moved last as a hint
 };
 
 // The ground behind the things: a press there is a miss.

@@ -2,8 +2,8 @@
 // Insects and rubbish fall from the sky; the child slides a net under the insects.
 #include "engine/draw/particles.h"
 #include "engine/media/sound.h"
+#include "engine/ui/graphic.h"
 #include "engine/world/pool.h"
-#include "games/kit/thumbs.h"
 #include "games/vision/simultaneous/simultaneous_vision_ui.h"
 
 namespace vision::insect_catcher {

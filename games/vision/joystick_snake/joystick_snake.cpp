@@ -1,7 +1,6 @@
 #include "games/vision/joystick_snake/joystick_snake.h"
 
 #include "games/kit/glasses.h"
-#include "games/kit/thumbs.h"
 
 namespace vision::joystick_snake {
 

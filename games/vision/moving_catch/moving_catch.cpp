@@ -2,7 +2,6 @@
 
 #include "engine/base/format.h"
 #include "engine/device/input.h"
-#include "engine/device/window.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/particles.h"
 #include "games/kit/glasses.h"
