@@ -82,7 +82,6 @@ void GO_GameMode::ButPlayFire() {
     if (!running() || player->isFire()) return;
     player->fire();
     playOnce(fireSound);
-    ButtonGamePlayer->usable = false;
 }
 
 void GO_GameMode::shoot(float seconds) {
@@ -108,7 +107,6 @@ void GO_GameMode::grab() {
 }
 
 void GO_GameMode::deliver() {
-    ButtonGamePlayer->usable = true;
     if (!chidrenObj) return;
     const Thing thing = *std::exchange(chidrenObj, {});
     destroy(thing.object);
