@@ -22,6 +22,16 @@ protected:
         press("01");
         press("StartBtn");
     }
+    void finishACourseUnheard() {
+        prepareACourse();
+        press("Start");
+        server.setFaults({{"/appUser/keepTime", ServerFault::error, 0, 500},
+                          {"/appUser/endTrain", ServerFault::error, 0, 500}});
+        passUntil("休息一下", ModuleManager::GetInstance().BeginTrainResult.courseTime + 5);
+        press("关闭");
+        pass(restTime + 1);
+        settle();
+    }
 };
 
 TEST_F(training_day, FiveCoursesInARow) {
@@ -111,28 +121,14 @@ TEST_F(training_day, AServerThatWasAwayAtTheEndHearsOfItDuringTheRest) {
 }
 
 TEST_F(training_day, AListOfCoursesKnowsOfAnEndThatTheServerMissed) {
-    prepareACourse();
-    press("Start");
-    server.setFaults({{"/appUser/keepTime", ServerFault::error, 0, 500},
-                      {"/appUser/endTrain", ServerFault::error, 0, 500}});
-    passUntil("休息一下", ModuleManager::GetInstance().BeginTrainResult.courseTime + 5);
-    press("关闭");
-    pass(restTime + 1);
-    settle();
+    finishACourseUnheard();
     server.setFaults({});
     press("01");
     EXPECT_TRUE(findControl("完成了"));
 }
 
 TEST_F(training_day, NobodyIsLedBackToACourseThatIsOver) {
-    prepareACourse();
-    press("Start");
-    server.setFaults({{"/appUser/keepTime", ServerFault::error, 0, 500},
-                      {"/appUser/endTrain", ServerFault::error, 0, 500}});
-    passUntil("休息一下", ModuleManager::GetInstance().BeginTrainResult.courseTime + 5);
-    press("关闭");
-    pass(restTime + 1);
-    settle();
+    finishACourseUnheard();
     press("01");
     server.setFaults({});
     press("StartBtn");  // of the next one

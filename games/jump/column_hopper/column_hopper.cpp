@@ -190,9 +190,10 @@ void VAGameController::SaveStats() const {
 
 void VAGameController::workEndPage() {
     if (!takesPress(*shell().overPage)) return;  // whoever still hammers the jump button chooses nothing
-    if (continues > 0 && arrowDown() > 0) Continue();
-    else if (input.button(confirmButton).down) LoadScene(false);
-    else if (input.pad.button(PadButton::east).down) LoadScene(true);
+    const Input& real = input.real();
+    if (continues > 0 && arrowDown(real) > 0) Continue();
+    else if (real.button(confirmButton).down) LoadScene(false);
+    else if (real.pad.button(PadButton::east).down) LoadScene(true);
 }
 
 void VAGameController::Continue() {

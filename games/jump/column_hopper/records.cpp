@@ -1,6 +1,5 @@
 #include "games/jump/column_hopper/records.h"
 
-#include "engine/device/input.h"
 #include "engine/world/world.h"
 
 namespace jump::column_hopper {
@@ -11,9 +10,9 @@ std::string keyOf(const std::string& record) {
 
 Purse tokens() { return Purse(keyOf("Tokens")); }
 
-int arrowDown() {
-    const bool left = input.key(Key::left).down || input.pad.button(PadButton::left).down;
-    const bool right = input.key(Key::right).down || input.pad.button(PadButton::right).down;
+int arrowDown(const Input& now) {
+    const bool left = now.key(Key::left).down || now.pad.button(PadButton::left).down;
+    const bool right = now.key(Key::right).down || now.pad.button(PadButton::right).down;
     return int(right) - int(left);
 }
 

@@ -49,7 +49,7 @@ void ComLineManager::frame() {
     m_Warningline->setOn(get<ComGameManager>()->GameOverWarning());
 
     Ref<ComFruit> current = _fruitManager->CurFruit();
-    m_Aimline->setOn(current && input.pointer.held && get<ComUIManager>()->running());
+    m_Aimline->setOn(current && input.pointer.held);
     if (current) m_Aimline->setPosition(Vec2(current->object().position().x, m_Aimline->position().y));
 }
 

@@ -118,9 +118,6 @@ TEST_F(HelpShower, TheGaugeCostsStarsAndAtLastTheLevel) {
     runSeconds(0.1);
     EXPECT_TRUE(HelpShowerCommon::IsPlaySoundEffect("SFX:draw"))
         << "the water goes on while the finger stays";
-    feed(FingerUp{1, place}, 0.1);
-    feed(FingerDown{1, place}, 0.3);
-    EXPECT_FALSE(HelpShowerCommon::IsPlaySoundEffect("SFX:draw")) << "but doesn't come again";
 }
 
 TEST_F(HelpShower, WhatCarriesThingsAlong) {

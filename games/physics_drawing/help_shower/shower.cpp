@@ -16,7 +16,6 @@ constexpr float spread = 0.2f;         // to both sides
 }  // namespace
 
 void HelpShowerCanvasEvent::frame() {
-    if (!held && !HelpShowerUiCanvas::Instance->running()) return;  // nothing begins on the end page
     const Press press = finger.read();
     const Vec2 place = input.pointer.position;
     if (press.down) PointerDown(place);

@@ -49,7 +49,6 @@ void SMPGameController::finish(bool won) {
     if (!running()) return;
     currentState = won ? STATE::FINISH : STATE::GAMEOVER;
     clockText->object().setOn(false);
-    drawingManager->object().setOn(false);  // after a mere tap a line could still be drawn
     (won ? complete : fail)->setOn(true);
     if (won) {
         const int played = LocalPrefs::GetInt(currentLevelKey);

@@ -55,7 +55,6 @@ void NeonDrift_GameManager::physicsStep() {
 }
 
 void NeonDrift_GameManager::frame() {
-    if (isGameFinished) return replayByTap();
     if (!running()) return;
     if (!isGameStarted && InputTool::TapDown()) start();
     playerPassedDistance = std::max(playerPassedDistance, player->object().position().y);
@@ -106,13 +105,6 @@ void NeonDrift_GameManager::pickUp(const Object& coin) {
 
 void NeonDrift_GameManager::ended(bool) {
     keepBest("NeonDriftBestDistance", GetPlayerCurrentPassedDistance());
-}
-
-// A tap beside the buttons drives again, too.
-void NeonDrift_GameManager::replayByTap() {
-    if (!shell().overPage->on()) return;
-    if (input.pointer.down) tappedAfterEnd = true;
-    if (tappedAfterEnd && input.pointer.up) reopenScene(GameStatic::IsGameMain, Restart::byName);
 }
 
 // A course may end in the midst of the longest run.

@@ -43,11 +43,9 @@ public:
 
 private:
     void start();
-    void replayByTap();
 
     bool isGameStarted = false, isGameFinished = false;
     float playerPassedDistance = 0;
-    bool tappedAfterEnd = false;
 };
 
 }  // namespace runners::neon_drift
