@@ -52,7 +52,7 @@ public:
     FIELDS_OF(KitGame, force, mulDistaceDrag, allowFireDistance, SpawnPoint, theBall, Star, FloatingText,
               swish, baskets, rim, places, neck, shoulders, percentShowStar, StarMenu, TextGameMode,
               TextGameCoin, TextTime, shop, ItemImages, prices, fireSound, bounceSound, perfectSound,
-              starSound, missSound, OpenShop, repaint)
+              starSound, missSound)
 
 private:
     CoinShop wares() const;

@@ -67,8 +67,7 @@ public:
 
     void created() override;
     void enabled() override { slideScrollView->set(0); }  // it always begins at the first level
-    FIELDS(stages, slideScrollView, Img_Level, Img_LockBtn, Emp_Tower, tex_TotalWaves, Paging, ToGamePanel,
-           UpdateLevelUI)
+    FIELDS(stages, slideScrollView, Img_Level, Img_LockBtn, Emp_Tower, tex_TotalWaves, Paging, ToGamePanel)
 
 private:
     void addCard(int level);

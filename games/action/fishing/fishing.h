@@ -48,7 +48,7 @@ public:
     void frame() override;
     FIELDS_OF(KitGame, Rope, Fish, Bone, Bubble, splash, Blackfish, swim, hunt, fishes, Sprites, colors,
               Dropdown_role, SpritesRole, RoleRender, roleShown, sky, castSound, biteSound, Eror, Eat, Coin,
-              Globe, BTUFishing, showRole)
+              Globe, showRole)
 
 private:
     void addFish(float x, bool toTheLeft);

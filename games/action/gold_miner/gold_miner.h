@@ -29,8 +29,8 @@ public:
     Ref<Button> btn_AddLight;
     Sound fireSound, goldSound, stoneSound, reachedSound, boomSound, refusal;
 
-    void PalyGame(int level);  // from 1
-    void playOn();             // the level that is due
+    void PalyGame(int level);          // from 1
+    void playOn();                     // the level that is due
     void OpenBuyBombLight(int index);  // 0: the bomb, 1: the light
     void BuyBombLight(int index);
     void closeBuying();
