@@ -82,6 +82,7 @@ void GO_GameMode::ButPlayFire() {
     if (!running() || player->isFire()) return;
     player->fire();
     playOnce(fireSound);
+    ButtonGamePlayer->usable = false;
 }
 
 void GO_GameMode::shoot(float seconds) {
@@ -107,6 +108,7 @@ void GO_GameMode::grab() {
 }
 
 void GO_GameMode::deliver() {
+    ButtonGamePlayer->usable = true;
     if (!chidrenObj) return;
     const Thing thing = *std::exchange(chidrenObj, {});
     destroy(thing.object);

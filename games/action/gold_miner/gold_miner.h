@@ -26,11 +26,12 @@ public:
     Ref<LevelGrid> LevelManager;
     Ref<Object> GM_BuyBomb, GM_BuyLight, ButBuyBombYes, ButBuyLightYes;
     Ref<Text> TextGameLevel, txt_gamebombnum, txt_gamelightnum, txt_gamelighttime, again;
-    Ref<Button> btn_AddLight;
+    Ref<Button> btn_AddLight, ButtonGamePlayer;
     Sound fireSound, goldSound, stoneSound, reachedSound, boomSound, refusal;
 
-    void PalyGame(int level);          // from 1
-    void playOn();                     // the level that is due
+    void PalyGame(int level);  // from 1
+    void playOn();             // the level that is due
+    void ButPlayFire();
     void OpenBuyBombLight(int index);  // 0: the bomb, 1: the light
     void BuyBombLight(int index);
     void closeBuying();
@@ -49,13 +50,12 @@ public:
     void frame() override;
     FIELDS_OF(KitGame, Config, Templates, minX, maxX, minY, maxY, player, cheatLine, ground, places, mole,
               gain, dust, LevelManager, GM_BuyBomb, GM_BuyLight, ButBuyBombYes, ButBuyLightYes, TextGameLevel,
-              txt_gamebombnum, txt_gamelightnum, txt_gamelighttime, again, btn_AddLight, fireSound, goldSound,
-              stoneSound, reachedSound, boomSound, refusal, PalyGame, playOn, OpenBuyBombLight, BuyBombLight,
-              closeBuying)
+              txt_gamebombnum, txt_gamelightnum, txt_gamelighttime, again, btn_AddLight, ButtonGamePlayer,
+              fireSound, goldSound, stoneSound, reachedSound, boomSound, refusal, PalyGame, playOn,
+              ButPlayFire, OpenBuyBombLight, BuyBombLight, closeBuying)
 
 private:
     void SwitchLevel();
-    void ButPlayFire();
     void shoot(float seconds);
     void grab();
     void deliver();
