@@ -18,13 +18,13 @@ Routine ZT_PlayerController::CRMoveToNextPlatform(Ref<ZT_PlatformController> nex
         co_await turnInWorldTo(object(), next->object().turn(), turnTime).ease(Ease::OutCubic);
 }
 
-Routine ZT_PlayerController::CRMoveToEndOfBridge(Vec3 end) {
+Routine ZT_PlayerController::CRMoveToEndOfBridge(Vec3 end, float room) {
     co_await moveTo(object(), end, glm::distance(object().position(), end) / float(MovementSpeed));
-    co_await fall();
+    co_await fall(room);
 }
 
-Routine ZT_PlayerController::fall() {
-    Vec3 speed = object().forward() * float(MovementSpeed) * 0.6f;
+Routine ZT_PlayerController::fall(float room) {
+    Vec3 speed = object().forward() * std::min(float(MovementSpeed) * 0.6f, room / fallTime);
     bool above = true;
     for (float time = 0; time < fallTime; time += frameTime()) {
         speed.y -= fallGravity * frameTime();

@@ -15,14 +15,14 @@ public:
     Ref<Particles> explosion;  // when its time is up
 
     Routine CRMoveToNextPlatform(Ref<ZT_PlatformController> next);  // and turns as that one does
-    Routine CRMoveToEndOfBridge(Vec3 end);                          // and falls
+    Routine CRMoveToEndOfBridge(Vec3 end, float room);              // and falls, so far ahead at most
     void HandleTimeOut();
     void putBackOn(ZT_PlatformController& platform);
 
     FIELDS(MovementSpeed, look, cloud, explosion)
 
 private:
-    Routine fall();
+    Routine fall(float room);
 };
 
 }  // namespace road_runners::zigzag_taxi

@@ -14,6 +14,8 @@ constexpr int rewardStep = 5;
 constexpr float lostFadesIn = 1;    // seconds
 constexpr float pitchStep = 0.03f;  // a longer bridge sounds higher
 
+constexpr float taxiLength = 2, farAhead = 100;
+
 constexpr float upright = -90, leaning = -110, lying = 0, hanging = 90;  // degrees below the horizon
 constexpr float leanTime = 0.35f, layTime = 0.25f, hangTime = 0.5f, trimTime = 0.05f;
 }  // namespace
@@ -190,9 +192,14 @@ Routine ZT_IngameManager::CRRotateTheBridge() {
     if (fit != Fit::lands) {
         falling = true;
         cameraRoot->isFollowPlayer = false;
-        const Vec3 end = bridge->end();
+        // Before the next house: on its roof the taxi would seem to be across.
+        const float length = bridgeLength(count),
+                    room = fit == Fit::tooShort
+                               ? std::max(across.near - taxiLength / 2, across.near / 2) - length
+                               : farAhead;
+        const Vec3 end = bridge->object().toWorld({0, 0, length + std::min(room, 0.0f)});
         const float way = glm::distance(taxi->object().position(), end);
-        Routine drive = taxi->CRMoveToEndOfBridge(end);
+        Routine drive = taxi->CRMoveToEndOfBridge(end, std::max(room, 0.0f));
         co_await seconds(way / float(taxi->MovementSpeed));
         playOnce(playerFalldown);
         cameraRoot->Shake();
