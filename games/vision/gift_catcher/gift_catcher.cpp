@@ -3,7 +3,6 @@
 #include "engine/physics/events.h"
 #include "games/kit/glasses.h"
 #include "games/vision/simultaneous/play_field.h"
-#include "games/vision/simultaneous/simu_train_set.h"
 
 namespace vision::gift_catcher {
 
@@ -51,11 +50,9 @@ void SNSManager::playFrame() {
     if (Shield->on() && (_shieldTime += frameTime()) >= shieldSeconds) Shield->setOn(false);
 }
 
-// Closing the settings sets everything in motion, the catcher's blinking too.
 void SNSManager::ButtonSet(bool set) {
     moving = set;
     for (auto& item : Products.inUse()) item->get<ClipPlayer>()->speed = set ? 1 : 0;
-    if (set) findOne<SimuTrainSet>(true)->PlayerSet = true;
 }
 
 void SNSManager::GetProduct() {
