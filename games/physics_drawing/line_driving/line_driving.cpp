@@ -35,6 +35,7 @@ void LD_GameController::Drive() {
         xPosModifier += speedUpEvery;
     }
     DistanceText->text = formatText("{0:0.0}", distance);
+    reportProgress(int(distance));
     CoinsText->text = toText(currentCoins);
 }
 

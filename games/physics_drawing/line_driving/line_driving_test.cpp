@@ -59,6 +59,7 @@ TEST_F(LineDrivingTest, CarDrivesAsLongAsItGetsARoad) {
     openRun(0);
     play({false, 0.5f, 0.5f}, 20);
     EXPECT_TRUE(run->car);
+    EXPECT_NE(GameStatic::GameTrainScore, "0") << "the host hears of it on the way";
 
     LocalPrefs::SetInt("LD_Coins", 7);
     LocalPrefs::SetInt("LineDrivingHistory", 50);
