@@ -5,7 +5,6 @@
 #include "engine/world/timers.h"
 #include "engine/world/tween.h"
 #include "games/kit/in_world.h"
-#include "games/kit/on_screen.h"
 #include "games/kit/pops.h"
 #include "games/vision/simultaneous/play_field.h"
 

@@ -3,7 +3,6 @@
 #include "core/state/local_data.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/glasses.h"
-#include "games/kit/on_screen.h"
 #include "games/kit/per_scene.h"
 #include "games/kit/skins.h"
 #include "games/kit/stored_choice.h"

@@ -3,7 +3,6 @@
 #include "engine/media/sound.h"
 #include "engine/ui/joystick.h"
 #include "engine/world/pool.h"
-#include "games/kit/thumbs.h"
 #include "games/vision/arena/arena.h"
 #include "games/vision/simultaneous/simultaneous_vision_ui.h"
 
