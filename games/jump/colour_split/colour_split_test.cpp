@@ -5,7 +5,6 @@
 #include "games/jump/colour_split/shop.h"
 #include "games/kit/game_test.h"
 #include "games/kit/holds.h"
-#include "games/kit/on_screen.h"
 #include "games/kit/test_play.h"
 
 namespace jump::colour_split {

@@ -5,7 +5,6 @@
 #include "engine/base/random.h"
 #include "games/kit/glasses.h"
 #include "games/kit/pops.h"
-#include "games/kit/thumbs.h"
 
 namespace jump::corridor_pilot {
 

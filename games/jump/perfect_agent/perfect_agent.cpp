@@ -4,7 +4,6 @@
 
 #include "core/state/local_prefs.h"
 #include "engine/base/random.h"
-#include "games/kit/in_world.h"
 #include "games/kit/played_with.h"
 
 namespace jump::perfect_agent {

@@ -4,7 +4,6 @@
 
 #include "core/state/local_prefs.h"
 #include "core/tools/input_tool.h"
-#include "engine/base/smoothing.h"
 #include "engine/world/time.h"
 #include "engine/world/tween.h"
 #include "games/jump/space_adventure/space_adventure.h"
