@@ -1,7 +1,6 @@
 #include "games/puzzle/hole_rolling/hole_rolling.h"
 
 #include "games/kit/host_level.h"
-#include "games/kit/on_screen.h"
 #include "games/puzzle/hole_rolling/progress.h"
 
 namespace puzzle::hole_rolling {

@@ -3,7 +3,6 @@
 #include "core/tools/input_tool.h"
 #include "engine/device/window.h"
 #include "games/kit/glasses.h"
-#include "games/kit/on_screen.h"
 #include "games/kit/played_with.h"
 #include "games/kit/stored_choice.h"
 

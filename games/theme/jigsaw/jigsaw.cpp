@@ -2,7 +2,6 @@
 
 #include "engine/draw/camera.h"
 #include "games/kit/game_shell.h"
-#include "games/kit/in_world.h"
 #include "games/kit/stored_choice.h"
 #include "games/theme/framework/theme_asset_load.h"
 #include "games/theme/framework/theme_canvas_ctr.h"
