@@ -57,6 +57,7 @@ void BaseChooseGameManager::BtnSelectAnswer(int index) {
     playOnce(isRight ? panel().rightChime : panel().wrongChime, chimeVolume);
     panel().AudioSource->play(pick(isRight ? panel().CorrectAudio : panel().WrongAudio));
     if (!isRight) BtnChooses[index]->ShowResult(false);
+    BtnChooses[_curAnswerIndex]->mark->right->find("Stars")->setOn(isRight);  // no cheer for a mistake
     BtnChooses[_curAnswerIndex]->ShowResult(true);
     answered(isRight);
     after(answerShownFor, [this] { SetBtnNextInteractable(); });
