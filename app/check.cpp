@@ -195,7 +195,7 @@ std::set<std::string> usedTemplates(const ProjectFiles& files, const std::string
     return names;
 }
 
-// Without its sentence a scene's picture tutorial would not tell how to play. A headset's one shows none.
+// Without its sentence nobody is told before play how a scene goes.
 void checkCovers(const fs::path& folder, const std::string& game, Problems& problems) try {
     const std::string file = game + "/covers.data";
     std::vector<CoverWishes> entries;
@@ -206,7 +206,7 @@ void checkCovers(const fs::path& folder, const std::string& game, Problems& prob
                 problems.push_back(formatText("{}: the game has no scene \"{}\"", file, scene));
     for (const std::string& row : split(readText(folder / "scenes.tsv"), "\n")) {
         const std::string scene = row.substr(0, row.find('\t'));
-        if (!fs::exists(folder / (scene + ".scene")) || scene.find("VR") != scene.npos) continue;
+        if (!fs::exists(folder / (scene + ".scene"))) continue;
         if (wishesFor(entries, scene).hint.empty())
             problems.push_back(formatText("{}: no hint tells how to play {}", file, scene));
     }

@@ -57,11 +57,10 @@ TEST(SceneCheck, FindsObjectsThatTheCodeNeedsAndNoSceneNames) {
 TEST(SceneCheck, AsksEveryGameHowItIsPlayed) {
     const std::string root = newFolder("covers");
     for (const char* part : {"/host", "/shell"}) createFolder(root + part);
-    for (std::string scene : {"frog/Frog", "frog/FrogRed", "frog/FrogVR", "toad/Toad"})
+    for (std::string scene : {"frog/Frog", "frog/FrogRed", "toad/Toad"})
         writeFile(root + "/games/jump/" + scene + ".scene", "objects: []");
-    writeFile(root + "/games/jump/frog/scenes.tsv", "key\tname\nFrog\t蛙\nFrogRed\t蛙\nFrogVR\t蛙\n");
-    writeFile(root + "/games/jump/frog/covers.data",
-              "- hint: 跳\n- scenes: [FrogRed, FrogVR, Forg]\n  seed: 2");
+    writeFile(root + "/games/jump/frog/scenes.tsv", "key\tname\nFrog\t蛙\nFrogRed\t蛙\n");
+    writeFile(root + "/games/jump/frog/covers.data", "- hint: 跳\n- scenes: [FrogRed, Forg]\n  seed: 2");
     writeFile(root + "/games/jump/toad/scenes.tsv", "key\tname\nToad\t蟾\n");
     {
         auto files = std::make_shared<ProjectFiles>(root);
