@@ -59,7 +59,7 @@ void BTB_TankController::limit(Vec2& way, int axis, bool aside) {
                                  {.layers = obstacles(), .triggers = false, .skip = object()});
         if (!hit) continue;
         const bool enemy = hit->object().tag == "Finish";
-        if (!mine) HitWall = axis == 1 || hit->object().tag != "Player";
+        if (!mine) HitWall = typeControl == TypeControl::Items || axis == 1 || hit->object().tag != "Player";
         else if (enemy) {
             HitWall = true;
             if (length < leastPush) continue;

@@ -177,6 +177,18 @@ TEST_F(TankBattle, TheTankStopsAtWallsAndGlidesRoundCorners) {
     input.feed(KeyPressed{Key::right});
     EXPECT_EQ(drive({-3, -1}, {0.01f, 0}, 0.5f), Vec2(-3, -1));
     EXPECT_NEAR(tank().get<BTB_ControllerInput>()->facing().x, 1, 0.01f) << "keys alone turn it";
+
+    // The car with the present turns away from it; the others push on.
+    for (const Ref<Object>& kind : {rival().listEnemys.back(), rival().listEnemys[1]}) {
+        tank().object().setPosition({0, -1});
+        Ref<Object> other = battle().Spawn(kind, {-1.2f, -1});
+        BTB_TankAIController& driver = *other->get<BTB_TankAIController>();
+        driver.ContinueMove();
+        runSeconds(1);
+        const bool turned = driver.currentDirectMove != BTB_TankAIController::TypeMove::Right;
+        EXPECT_EQ(turned, kind == rival().listEnemys.back());
+        Battle::Despawn(*other);
+    }
 }
 
 TEST_F(TankBattle, DropsTakeArmourThenHealthAndFlyOverTheirOwnSide) {
