@@ -108,7 +108,10 @@ TEST_F(CorridorPilotTest, KeysPauseAndBeginAnew) {
     tapKey(Key::p);
     runSeconds(1);
     EXPECT_NEAR(ship()->playerScore, score + 60, 5);
+    shell()->end(0, false);
+    runSeconds(2);
     tapKey(Key::r);
+    EXPECT_TRUE(game()->running());
     EXPECT_LT(ship()->playerScore, 10);
 }
 

@@ -27,10 +27,9 @@ bool LevelClock::advance(float seconds) {
 void RollingGame::hearKeys() {
     if (GameStatic::IsGameVRPause) return;
     const Ref<Page> settings = shell().settings->get<Page>();
-    const bool paused = settings->object().on();
-    const Input& keys = paused ? input.real() : input;
+    const Input& keys = input.real();  // also behind the settings and on the end page
     if (keys.key(Key::r).down) shell().leave(false);
-    else if (keys.key(Key::p).down && paused) settings->close();
+    else if (keys.key(Key::p).down && settings->object().on()) settings->close();
     else if (keys.key(Key::p).down && running()) shell().openSettings();
 }
 
