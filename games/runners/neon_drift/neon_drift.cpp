@@ -107,6 +107,8 @@ void NeonDrift_GameManager::ended(bool) {
     keepBest("NeonDriftBestDistance", GetPlayerCurrentPassedDistance());
 }
 
+void NeonDrift_GameManager::Replay() { reopenScene(GameStatic::IsGameMain, Restart::byName); }
+
 // A course may end in the midst of the longest run.
 void NeonDrift_GameManager::destroyed() {
     if (!isGameStarted || isGameFinished) return;

@@ -25,6 +25,7 @@ public:
 
     void Pause() { playOnce(gamePaused); }
     void Resume() { playOnce(gameResumed); }
+    void Replay();  // as it opened: on the start page, or not
 
     // What the rings tell.
     void filled(NeonDrift_Circle& ring);
@@ -39,7 +40,7 @@ public:
     void destroyed() override;
     FIELDS_OF(KitGame, player, store, upgrade, coinText, tankCapacityProgress, increaseText, leftArrow,
               rightArrow, sparks, fireworks, gamePaused, gameResumed, gameFinished, coinPickedUp,
-              circleFilled, Pause, Resume)
+              circleFilled, Pause, Resume, Replay)
 
 private:
     void start();

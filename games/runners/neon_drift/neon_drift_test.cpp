@@ -221,9 +221,9 @@ TEST_F(NeonDriftTest, ATapAfterTheEndPlaysAgainButNotAFingerThatLayThere) {
     runSeconds(1);
     feed(FingerUp{1, leftHalf}, 0.5);
     EXPECT_TRUE(shell()->overPage->on());
-    tapAt({60, 500});
+    tapOn(shell()->overScore->object());
     runSeconds(0.5);
-    EXPECT_FALSE(shell()->overPage->on());
+    EXPECT_TRUE(isShown("Game/Start")) << "as it opened";
     EXPECT_EQ(place(), Vec2(2, -1));
 }
 
