@@ -9,6 +9,7 @@
 #include "engine/draw/test_screen.h"
 #include "engine/ui/toggle.h"
 #include "engine/world/test_world.h"
+#include "host/headset/below_game.h"
 
 namespace {
 struct Headset : testing::Test {
@@ -120,6 +121,20 @@ TEST_F(Headset, CanvasesStandBeforeTheEyes) {
     EXPECT_GT(place.x, 1000) << "unless only the right eye sees anything";
     press(place);
     EXPECT_TRUE(findOne<Toggle>()->checked);
+}
+
+TEST_F(Headset, TheCourseClockHidesNothingOfTheGame) {
+    Object& clock = *makeObject("Clock", canvas("HotUpdateCanvas").object());
+    Rectangle& place = clock.add<Rectangle>();
+    place.setAnchors(Vec2(1), Vec2(1));
+    place.setAnchoredPosition({-48, -180});
+    clock.add<BelowGame>();
+    runFrame(0.02);
+    EXPECT_LT(screenPoint(clock).y, screenSize().y / 4);
+
+    open("Plain");
+    EXPECT_EQ(place.anchoredPosition(), Vec2(-48, -180));
+    EXPECT_EQ(clock.localScale().x, 1);
 }
 
 TEST_F(Headset, ThePausePanelIsFlat) {

@@ -6,7 +6,6 @@
 #include "core/tools/utility_tool.h"
 #include "core/web/https_config.h"
 #include "core/web/pooled_http_web.h"
-#include "host/headset/vr_camera_control.h"
 #include "host/hot_update_controller.h"
 #include "host/training/hu_coutse_train.h"
 
@@ -14,7 +13,6 @@ using namespace VRExperienceConfig;
 
 namespace {
 constexpr int tipCountsFrom = 5;  // down to 0, a second each
-constexpr float clockLowerInHeadset = 1290;
 }  // namespace
 
 void VRConfigEnd::InitVRConfig(int index, std::vector<VRCourseList> list) {
@@ -50,8 +48,6 @@ void VRConfigEnd::courseStarts(int number) {
 }
 
 void VRConfigEnd::frame() {
-    // An eye sees far below the canvas, where the clock hides nothing of the game.
-    clock->rectangle()->setAnchoredPosition({0, VRCameraControl::Instance ? -clockLowerInHeadset : 0});
     if (!_isCourseTime) return;
     _courseTime = std::max(_courseTime - float(frameTimeReal()), 0.f);
     TimeCountText->text = UtilityTool::TimeUtility::TimeOfMs1(_courseTime);

@@ -6,7 +6,7 @@
 // Plays the VR hall's courses one after the other. Nothing needs a touch: the phone is in the headset.
 class VRConfigEnd : public Component {
 public:
-    Ref<Object> NextTrainTips, TrainEndTips, clock;
+    Ref<Object> NextTrainTips, TrainEndTips;
     Ref<Text> NextTrainText, TimeCountText, TrainEndText;
 
     void InitVRConfig(int index, std::vector<VRExperienceConfig::VRCourseList> list);
@@ -17,7 +17,7 @@ public:
     void askToLeave();
 
     void frame() override;
-    FIELDS(NextTrainTips, TrainEndTips, clock, NextTrainText, TimeCountText, TrainEndText, PlayNextTrain,
+    FIELDS(NextTrainTips, TrainEndTips, NextTrainText, TimeCountText, TrainEndText, PlayNextTrain,
            HomeBtnOnClick, askToLeave)
 
 private:
