@@ -3,13 +3,14 @@
 separate_arguments(release_flags UNIX_COMMAND "${CMAKE_CXX_FLAGS_RELEASE}")
 function(precompile name header)
     set(source ${CMAKE_SOURCE_DIR}/${header})
+    set(made ${CMAKE_BINARY_DIR}/${name}.pch)  # whole, or the server's folder would be taken for its home
     set(compile ${CMAKE_CXX_COMPILER} -std=c++20 ${release_flags} ${app_options} ${ARGN} -I${CMAKE_SOURCE_DIR} -x c++-header)
-    add_custom_command(OUTPUT ${CMAKE_BINARY_DIR}/${name}.pch
-        COMMAND ${compile} -fpch-instantiate-templates -Xclang -emit-pch -MD -MF ${name}.pch.d -MT ${name}.pch -o ${name}.pch -c ${source}
-        COMMAND ${compile} -E -P ${source} | sha1sum > ${name}.pch.sum
-        DEPENDS ${source} DEPFILE ${name}.pch.d WORKING_DIRECTORY ${CMAKE_BINARY_DIR}
+    add_custom_command(OUTPUT ${made}
+        COMMAND ${compile} -fpch-instantiate-templates -Xclang -emit-pch -MD -MF ${made}.d -MT ${made} -o ${made} -c ${source}
+        COMMAND ${compile} -E -P ${source} | sha1sum > ${made}.sum
+        DEPENDS ${source} DEPFILE ${made}.d WORKING_DIRECTORY ${CMAKE_BINARY_DIR}
         COMMENT "Precompiling ${header}")
-    add_custom_target(precompiled_${name} DEPENDS ${CMAKE_BINARY_DIR}/${name}.pch)
+    add_custom_target(precompiled_${name} DEPENDS ${made})
     set(${name}_pch_options ${ARGN} "SHELL:-include-pch ${name}.pch" PARENT_SCOPE)
 endfunction()
 precompile(engine engine/world/pch.h)
