@@ -33,18 +33,17 @@ void join(Press& all, const Press& one) {
 struct Binding {
     std::vector<Key> keys;
     std::vector<PadButton> padButtons;
-    bool pointer = false;
 };
 const std::map<std::string, Binding, std::less<>> bindings{
     {"Jump", {{Key::space}, {PadButton::south}}},
     {"Submit", {{Key::enter, Key::padEnter, Key::space}, {PadButton::south}}},
-    {"Cancel", {{Key::escape}, {PadButton::east}}},
-    {"Fire1", {{Key::leftControl}, {PadButton::south}, true}},
 };
 
 Vec2 withoutNoise(Vec2 stick) { return glm::length(stick) < stickDeadZone ? Vec2(0) : stick; }
 
-float stronger(float a, float b) { return std::abs(a) > std::abs(b) ? a : b; }
+Vec2 stronger(Vec2 a, Vec2 b) {
+    return {std::abs(a.x) > std::abs(b.x) ? a.x : b.x, std::abs(a.y) > std::abs(b.y) ? a.y : b.y};
+}
 
 // The arrows and A, D, W, S: -1, 0 or 1 on each axis.
 Vec2 keysHeld(const Input& input) {
@@ -78,7 +77,6 @@ Press Input::button(std::string_view name) const {
     Press all;
     for (Key one : found->second.keys) join(all, key(one));
     for (PadButton one : found->second.padButtons) join(all, pad.button(one));
-    if (found->second.pointer) join(all, pointer);
     return all;
 }
 
@@ -158,21 +156,8 @@ void Input::choose(Leader& leader) const {
         leader.position = mousePlace, leader.movement = mousePlace - before;
 }
 
-float Input::rawAxis(std::string_view name) const {
-    if (name == "Horizontal") return stronger(keysHeld(*this).x, withoutNoise(pad.leftStick).x);
-    if (name == "Vertical") return stronger(keysHeld(*this).y, withoutNoise(pad.leftStick).y);
-    if (name == "Mouse X") return pointer.movement.x;
-    if (name == "Mouse Y") return pointer.movement.y;
-    if (name == "Mouse ScrollWheel") return wheel;
-    Press press = button(name);
-    return press.held;
-}
-
-float Input::axis(std::string_view name) const {
-    if (name == "Horizontal") return stronger(keyAxes.x, withoutNoise(pad.leftStick).x);
-    if (name == "Vertical") return stronger(keyAxes.y, withoutNoise(pad.leftStick).y);
-    return rawAxis(name);
-}
+Vec2 Input::rawStick() const { return stronger(keysHeld(*this), withoutNoise(pad.leftStick)); }
+Vec2 Input::stick() const { return stronger(keyAxes, withoutNoise(pad.leftStick)); }
 
 // Keys run up to 1 and back to 0, so that steering by keys is as soft as by a stick. The other direction
 // starts from 0 at once.
@@ -312,9 +297,9 @@ void Input::take(const InputEvent& event) {
 
 void Input::releaseAll() {
     for (size_t key = 0; key < std::size(keys); key++)
-        if (keys[key].held) feed(KeyReleased{Key(key)});
+        if (real().keys[key].held) feed(KeyReleased{Key(key)});
     for (int button : {1, 2})
-        if (buttons[button].held) feed(MouseReleased{button});
+        if (real().buttons[button].held) feed(MouseReleased{button});
     for (const Touch& touch : touches)
         if (touch.id == mouseId) feed(MouseReleased{0, true});
         else feed(FingerUp{touch.id, touch.position, true});

@@ -86,12 +86,10 @@ public:
         Press buttons[size_t(PadButton::count)];
     } pad;
 
-    // Named inputs: "Horizontal", "Vertical" (arrows, A/D/W/S, left stick; -1..1), "Mouse X", "Mouse Y"
-    // (pointer movement), "Mouse ScrollWheel"; "Jump", "Submit", "Cancel", "Fire1". Unknown names answer 0.
-    float axis(std::string_view name) const;
-    float rawAxis(std::string_view name) const;  // keys count at once, without running up
-    Press button(std::string_view name) const;
-    Vec2 stick() const { return {axis("Horizontal"), axis("Vertical")}; }
+    // The left stick, the arrows or A, D, W, S: -1..1, y up.
+    Vec2 stick() const;
+    Vec2 rawStick() const;                      // keys count at once, without running up
+    Press button(std::string_view name) const;  // "Jump" or "Submit", by key or gamepad
 
     // The entrance for everything that happens. Taken in before the next frame.
     template <class... Events>
@@ -99,7 +97,7 @@ public:
         (waiting.push_back(std::forward<Events>(events)), ...);
     }
     void nextFrame(float seconds);
-    void releaseAll();  // nothing is held any more: the window lost its focus, the scene its player
+    void releaseAll();  // nothing is held any more: the window lost its focus
 
     // All of the above is what the game sees: no press on a button, and nothing at all while a page covers
     // it. The UI turns to everything for its own work; the host asks real().

@@ -30,14 +30,14 @@ TEST(Input, FingersTellWhatTheyDo) {
     Input input;
     input.feed(FingerDown{0, {10, 10}}, FingerDown{1, {500, 500}});
     input.nextFrame(0.1f);
-    EXPECT_TRUE(input.pointer.down && input.mouse(0).down && input.button("Fire1").down);
+    EXPECT_TRUE(input.pointer.down && input.mouse(0).down);
     EXPECT_EQ(input.pointer.position, Vec2(10, 10));
     input.nextFrame(0.1f);
     EXPECT_EQ(input.fingers.size(), 2u);
 
     input.feed(FingerMoved{0, {15, 10}}, FingerMoved{1, {600, 500}}, FingerMoved{1, {610, 500}});
     input.nextFrame(0.1f);
-    EXPECT_EQ(input.axis("Mouse X"), 110);
+    EXPECT_EQ(input.pointer.movement, Vec2(110, 0));
     EXPECT_EQ(input.fingers[1].movement, Vec2(110, 0));
     EXPECT_EQ(input.fingers[1].phase, Finger::moved);
 
@@ -124,23 +124,25 @@ TEST(Input, APageTakesAwayWhatItCovers) {
         EXPECT_EQ(input.pointer.position, Vec2(100, 0));
     }
     EXPECT_FALSE(input.pointer.down);
+
+    input.cover(true);
+    input.nextFrame(0.02f);
+    input.releaseAll();
+    input.cover(false);
+    for (int i = 0; i < 2; i++) input.nextFrame(0.02f);
+    EXPECT_FALSE(input.key(Key::space).held || input.pointer.held) << "the window has lost its focus";
 }
 
-TEST(Input, NamedInputs) {
+TEST(Input, KeysSteerAsSoftlyAsAStick) {
     Input input;
     input.feed(KeyPressed{Key::d}, KeyPressed{Key::space});
     input.nextFrame(0.1f);
-    EXPECT_EQ(input.rawAxis("Horizontal"), 1);
-    EXPECT_NEAR(input.axis("Horizontal"), 0.3f, 1e-5);
+    EXPECT_EQ(input.rawStick(), Vec2(1, 0));
+    EXPECT_NEAR(input.stick().x, 0.3f, 1e-5);
     EXPECT_TRUE(input.button("Jump").down);
-    EXPECT_FALSE(input.button("Cancel").held);
     input.feed(KeyReleased{Key::d}, KeyPressed{Key::left});
     input.nextFrame(0.1f);
-    EXPECT_NEAR(input.axis("Horizontal"), -0.3f, 1e-5);
-
-    input.feed(MousePressed{});
-    input.nextFrame(0.1f);
-    EXPECT_TRUE(input.button("Fire1").held);
+    EXPECT_NEAR(input.stick().x, -0.3f, 1e-5);
 }
 
 TEST(Input, GamepadThatIsPulledOutLetsGo) {
@@ -149,11 +151,11 @@ TEST(Input, GamepadThatIsPulledOutLetsGo) {
     input.feed(PadPlugged{true}, PadPressed{PadButton::south}, PadStick{false, {0.1f, 0.9f}});
     input.nextFrame(0.1f);
     EXPECT_TRUE(input.pad.connected && input.button("Submit").down);
-    EXPECT_NEAR(input.axis("Vertical"), 0.9f, 1e-5);
+    EXPECT_NEAR(input.stick().y, 0.9f, 1e-5);
     input.feed(PadPlugged{false});
     input.nextFrame(0.1f);
     EXPECT_TRUE(input.pad.button(PadButton::south).up);
-    EXPECT_EQ(input.axis("Vertical"), 0);
+    EXPECT_EQ(input.stick().y, 0);
 }
 
 TEST(Window, ShortSideIs1080GamePixels) {

@@ -7,7 +7,6 @@ class Object;
 
 struct Pointer {
     int id = mouse;    // the finger's number, or the mouse
-    int button = 0;    // 0 left (fingers too), 1 right, 2 middle
     Vec2 position{0};  // in game pixels from the lower left
     Vec2 movement{0};  // since the last frame
     Vec2 pressPosition{0};
@@ -19,9 +18,8 @@ struct Pointer {
     static constexpr int mouse = -1;
 };
 
-// Also a base of components that are steered by being held. These are pressed as well by a finger that
-// already lay there when they came into view, or when a page over them closed. Sliding onto them in play
-// presses nothing.
+// A base of components that are steered by being held. They are pressed as well by a finger that already lay
+// there when they came into view, or when a page over them closed. Sliding onto them in play presses nothing.
 struct HeldToSteer {};
 
 // Whether a UI graphic takes the pointer at this point of the screen, and colliders behind it don't. The UI

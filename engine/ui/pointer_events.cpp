@@ -163,12 +163,6 @@ bool overUi(Vec2 screenPoint, const Ref<Object>& except) {
     return false;
 }
 
-bool overButton(Vec2 screenPoint) {
-    for (auto& object : uiUnder(screenPoint))
-        if (object->getAbove<Button>()) return true;
-    return false;
-}
-
 bool takesPress(const Object& object) {
     const Ref<FirstLook> page = object.getAbove<FirstLook>();
     return inViewFor(object) >= (page ? page->seconds : timeToSee ? timeToSee(object) : 0);

@@ -20,7 +20,6 @@ bool takesPress(const Object& object);
 
 std::vector<Ref<Object>> uiUnder(Vec2 screenPoint);  // everything touchable there, the topmost first
 bool overUi(Vec2 screenPoint, const Ref<Object>& except = {});
-bool overButton(Vec2 screenPoint);
 
 // The control that was pressed last; a press elsewhere clears it, before frame().
 Ref<Object> selectedControl();

@@ -49,7 +49,7 @@ PressOwner ownerOf(Vec2 place) {
                           glm::distance(place, lastTap.place) < samePlace && turnedPage(lastTap);
     if (isSecond) tap.first = lastTap.first, tap.turnedPage = true;
     lastTap = tap;
-    return isSecond ? PressOwner::nobody : overButton(place) ? PressOwner::button : PressOwner::game;
+    return isSecond ? PressOwner::nobody : tap.button ? PressOwner::button : PressOwner::game;
 }
 [[maybe_unused]] const bool told = (ownerOfPress = ownerOf, true);
 

@@ -36,7 +36,7 @@ bool DungeonExplorerPlayerMovement::moves() const {
 void DungeonExplorerPlayerMovement::frame() {
     if (!moves()) return;
     const Ref<Object> way = held({leftButton, rightButton});
-    moveInput = !way ? input.rawAxis("Horizontal") : way == leftButton ? -1 : 1;
+    moveInput = !way ? input.rawStick().x : way == leftButton ? -1 : 1;
     if (moveInput != 0) turn(moveInput > 0);
 
     coyoteTimeCounter = isGrounded ? coyoteTime : coyoteTimeCounter - frameTime();

@@ -294,7 +294,7 @@ Routine CH_PlayerController::CRHandlePiggyBank(Ref<CH_PiggyBankController> piggy
 // Tapped; or marked with keys or stick, and taken with a button.
 Ref<CH_TankController> CH_PlayerController::chosenTank() {
     if (const auto hit = tappedSolid()) return hit->object().getAbove<CH_TankController>();
-    const float before = std::exchange(sideways, std::round(input.rawAxis("Horizontal")));
+    const float before = std::exchange(sideways, std::round(input.rawStick().x));
     if (sideways != 0 && sideways != before) game().markTank(int(sideways));
     const bool takes = InputTool::SpaceDown() || input.pad.button(PadButton::south).down;
     return takes ? game().markedTank : Ref<CH_TankController>();

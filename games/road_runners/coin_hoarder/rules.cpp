@@ -52,7 +52,7 @@ Payment paymentFor(int price, const std::vector<int>& stack) {
 
 Vec3 Steering::steer(Vec3 heading, Vec3 road, float gain) {
     const float now = input.pointer.position.x / pixelsPerStep;
-    const float keys = input.axis("Horizontal");
+    const float keys = input.stick().x;
     if (input.pointer.down) {
         straightened = 0;
         forget();

@@ -19,7 +19,7 @@ constexpr float dimArrow = 0.6f;
 
 // Each half of the screen steers to its side, and so do arrow keys and a gamepad's stick.
 Side sideHeld() {
-    const float tilt = input.rawAxis("Horizontal"), way = std::abs(tilt) > stickTilt ? tilt : halfHeld();
+    const float tilt = input.rawStick().x, way = std::abs(tilt) > stickTilt ? tilt : halfHeld();
     return way < 0 ? Side::left : way > 0 ? Side::right : Side::none;
 }
 }  // namespace

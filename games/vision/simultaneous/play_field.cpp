@@ -34,9 +34,7 @@ Vec2 freeSpot(float margin, float radius) {
     return best;
 }
 
-float steering() {
-    return (input.pointer.held ? glm::sign(input.axis("Mouse X")) : 0) + input.axis("Horizontal");
-}
+float steering() { return (input.pointer.held ? glm::sign(input.pointer.movement.x) : 0) + input.stick().x; }
 
 void ViewWalls::fit() {
     const Vec2 corner = viewCorner();
