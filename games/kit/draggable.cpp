@@ -101,12 +101,7 @@ void Draggable::lift(const Pointer& pointer) {
 void Draggable::follow(Vec2 point) {
     // A mouse may leave the window; a piece left out there could never be fetched.
     fingerPoint = glm::clamp(point, Vec2(0), screenSize());
-    Vec3 place = pointAt(fingerPoint + offset) + grab;
-    if (!same(place, object().position())) {
-        object().setPosition(place);
-        onMove();
-    }
-    if (!carried()) return;
+    object().setPosition(pointAt(fingerPoint) + grab);
     auto found = std::find_if(targets.begin(), targets.end(), [&](auto& one) { return one && isOver(*one); });
     setTarget(found == targets.end() ? Ref<Object>() : *found);
 }
@@ -114,7 +109,7 @@ void Draggable::follow(Vec2 point) {
 Vec3 Draggable::pointAt(Vec2 screenPoint) const {
     const Object& piece = object();
     Ref<Canvas> canvas = canvasOf(piece);
-    Vec3 across = canvas ? canvas->object().forward() : normal;
+    Vec3 across = canvas ? canvas->object().forward() : Vec3(0, 0, 1);
     Ray ray = rayTowards(piece, screenPoint);
     float slope = glm::dot(ray.along, across);
     if (std::abs(slope) < 1e-4f) return piece.position();
@@ -170,7 +165,7 @@ void Draggable::settle(Object& place, bool asChild) {
     stay();
     if (asChild) object().setParent(Ref<Object>(place));
     Vec3 way = place.position() - object().position();
-    if (!object().rectangle()) way -= normal * glm::dot(way, normal);  // it keeps its depth or height
+    if (!object().rectangle()) way.z = 0;  // it keeps its depth
     object().move(way);
 }
 

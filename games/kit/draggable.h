@@ -25,8 +25,6 @@ public:
     // ---- In the hand
     bool liftsOnPress = true;  // off: once the finger moves, so that it can be tapped too
     bool keepsOffset = true;   // off: its pivot jumps under the finger
-    Vec2 offset{0};            // in pixels: it floats beside the finger, which would hide it
-    Vec3 normal{0, 0, 1};      // of the plane in which it moves in the world; the ground's is [0, 1, 0]
     Ref<Object> carrier;       // its parent meanwhile: on a canvas it then lies above the rest
     int liftOrder = 0;         // added meanwhile to the order of what it draws in the world
     float liftScale = 1.1f;
@@ -42,7 +40,7 @@ public:
     bool returns = true;      // off: it stays where it is
     float returnTime = 0.2f;  // 0: at once
 
-    Signal<> onLift, onMove, onTap;
+    Signal<> onLift, onTap;
     Signal<> onCancel;                     // in place of the drop
     Signal<Ref<Object>> onEnter, onLeave;  // a target; the last one is left before the drop
     Signal<Ref<Object>> onDrop;            // on this target, or on none
@@ -61,9 +59,8 @@ public:
     void pointerUp(const Pointer& pointer) override;
     void frame() override;
     void disabled() override;
-    FIELDS(usable, liftsOnPress, keepsOffset, offset, normal, carrier, liftOrder, liftScale, liftSound, test,
-           targets, returns, returnTime, onLift, onMove, onTap, onCancel, onEnter, onLeave, onDrop, stay,
-           goHome, goHomeNow)
+    FIELDS(usable, liftsOnPress, keepsOffset, carrier, liftOrder, liftScale, liftSound, test, targets,
+           returns, returnTime, onLift, onTap, onCancel, onEnter, onLeave, onDrop)
 
 private:
     enum class State { resting, pressed, carried, dropped, returning };

@@ -70,7 +70,6 @@ void GameShell::started() {
     if (!soundKey.empty()) setAppVolume(LocalPrefs::GetInt(sceneKey(soundKey), 1) == 1 ? 1 : 0);
     if (sound) sound->setSilently((appVolume() == 0) == toggleMutes);
     if (soundLabel && toggleMutes) soundLabel->text = "静音";
-    show(startPage, true);
 
     Restarted before = std::exchange(restarted, {});
     bool own = before.scene == sceneName();

@@ -56,20 +56,11 @@ const char* const inPlane = R"(
         - Piece: {BoxCollider: {size: [2, 2]}, Draggable: {targets: [Slot]}}
         - Other: {at: [3, 0], BoxCollider: {size: [2, 2]}, Draggable: {}}
 )";
-const char* const onGround = R"(
-  - Camera: {at: [0, 10, -6], turn: [60, 0, 0], Camera: {perspective: true}}
-  - Slot: {at: [4, 0, 2], BoxCollider3D: {size: [3, 0.2, 3], trigger: true}}
-  - Tray:
-      at: [-3, 0, -2]
-      children:
-        - Piece: {BoxCollider3D: {size: [2, 1, 2]}, Draggable: {targets: [Slot], normal: [0, 1, 0]}}
-        - Other: {at: [3, 0, 0], BoxCollider3D: {size: [2, 1, 2]}, Draggable: {normal: [0, 1, 0]}}
-)";
 
 class DraggableTest : public TouchTest, public testing::WithParamInterface<std::string> {
 protected:
     DraggableTest() {
-        std::string scene = GetParam() == "plane" ? inPlane : GetParam() == "ground" ? onGround : onCanvas;
+        std::string scene = GetParam() == "plane" ? inPlane : onCanvas;
         if (size_t kind = scene.find("KIND"); kind != scene.npos) scene.replace(kind, 4, GetParam());
         openScene(scene);
         runSeconds(0.05);
@@ -97,7 +88,7 @@ protected:
     Vec2 home;
     std::vector<std::string> heard;
 };
-INSTANTIATE_TEST_SUITE_P(, DraggableTest, testing::Values("overlay", "camera", "plane", "ground"),
+INSTANTIATE_TEST_SUITE_P(, DraggableTest, testing::Values("overlay", "camera", "plane"),
                          [](auto& info) { return info.param; });
 
 TEST_P(DraggableTest, SettlesWhereTheGameSaysAndElseGoesHome) {
