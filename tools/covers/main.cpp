@@ -11,6 +11,7 @@
 #include "app/stage.h"
 #include "core/packages/native_scene_config.h"
 #include "engine/base/files.h"
+#include "engine/base/format.h"
 #include "engine/device/window.h"
 #include "engine/ui/image.h"
 #include "engine/ui/lines.h"
@@ -31,10 +32,9 @@ constexpr float arrowTip = 50;        // from its middle
 constexpr int jpegQuality = 88;
 constexpr int longestRun = 300;  // seconds of real time
 
-std::vector<CoverWishes> entriesOf(const fs::path& game) {
-    if (!fs::exists(game / "covers.data")) return {};
-    std::string file = game.parent_path().filename() / game.filename() / "covers.data";
-    return *loadData<std::vector<CoverWishes>>(file);
+CoverWishes wishesOf(const fs::path& game, const std::string& scene) {
+    const std::string file = game.parent_path().filename() / game.filename() / "covers.data";
+    return wishesFor(*loadData<std::vector<CoverWishes>>(file), scene);
 }
 
 const std::map<std::string, std::string> wearing = {{"Patch", "戴好眼罩。"},
@@ -145,7 +145,7 @@ void draw(const fs::path& game, const NativeSceneConfig::Config& row, const fs::
     setLogPrinted(LogLevel::error);
     openWindow({.width = windowWidth, .height = windowHeight, .offscreen = true});
     auto files = addContentSource(std::make_shared<ProjectFiles>(sourceFolder()));
-    const CoverWishes wishes = wishesFor(entriesOf(game), row.SceneName);
+    const CoverWishes wishes = wishesOf(game, row.SceneName);
     const std::string played = sceneToPlay(game, row.SceneName, wishes);
     const Shots shots = takeShots(played, wishes);
     writeFile(media / "Texture/Cover" / (row.SceneName + ".png"),
@@ -169,17 +169,18 @@ bool drawApart(const fs::path& game, const NativeSceneConfig::Config& row, const
     }
     std::exit(0);
 }
+
 // What to wear, then how it is played.
 void speak(const std::vector<NativeSceneConfig::Config>& rows, const fs::path& game, const fs::path& media) {
     auto files = addContentSource(std::make_shared<ProjectFiles>(sourceFolder()));
     std::string list;
     for (const auto& row : rows)
         list += "AudioPlayer/Tutorial/" + row.SceneName + ".mp3: {lines: [{say: " + wearing.at(wearFor(row)) +
-                "}, {say: \"" + hintFor(row, wishesFor(entriesOf(game), row.SceneName)) + "\"}]}\n";
+                "}, {say: \"" + hintFor(row, wishesOf(game, row.SceneName)) + "\"}]}\n";
     const std::string file = media / (game.filename().string() + ".yaml");
     writeFile(file, list);
-    const std::string command =
-        programFolder() + "/content_tool served " + file + " " + contentFolder() + " " + media.string();
+    const std::string command = formatText("'{}/content_tool' served '{}' '{}' '{}'", programFolder(), file,
+                                           contentFolder(), media.string());
     if (std::system(command.c_str()) != 0) throw std::runtime_error(file + ": cannot be spoken");
     fs::remove(file);
 }
