@@ -127,6 +127,26 @@ TEST_F(TrainingTest, TheSecondTapOnContinueDoesNotReachTheGame) {
     EXPECT_TRUE(heldAfterTap(0));
 }
 
+TEST_F(TrainingTest, WhoeverTapsBesideTheButtonsOfAPageDoesNotPlay) {
+    begin(R"("courseTime":300,"restTime":60)");
+    auto tapReachesGame = [] {
+        runSeconds(0.1);
+        input.feed(FingerDown{0, {100, 100}}, KeyPressed{Key::space});
+        runSeconds(0.05);
+        const bool reaches = input.pointer.held || input.key(Key::space).held;
+        input.feed(FingerUp{0, {100, 100}}, KeyReleased{Key::space});
+        runSeconds(1);
+        return reaches;
+    };
+    EXPECT_TRUE(tapReachesGame());
+    overlay->PlayType->ButtonPause();
+    EXPECT_FALSE(tapReachesGame());
+    overlay->PlayType->PauseType->ButtonContinueTraining();
+    EXPECT_TRUE(tapReachesGame());
+    overlay->TrainEnd->OpenTrainEndPanel();
+    EXPECT_FALSE(tapReachesGame());
+}
+
 TEST_F(TrainingTest, ALostRecordArrivesAfterTheCourseWasLeft) {
     auto records = [&] { return server.reports("/appUser/keepTime"); };
     auto answer = [&](int status) {
