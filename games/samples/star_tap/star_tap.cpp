@@ -33,7 +33,6 @@ void StarTapStar::frame() {
 }
 
 void StarTapStar::pointerDown(const Pointer&) {
-    if (!game->running()) return;
     game->addPoint();
     destroy(object());
 }
