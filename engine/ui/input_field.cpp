@@ -73,19 +73,20 @@ void InputField::type(const std::string& typed) {
 
 void InputField::frame() {
     if (!focused) return;
+    const Input& now = input.real();  // also on a page that takes the input
     int before = at, length = textLength(text);
-    if (!input.typed.empty()) type(input.typed);
-    if (input.key(Key::backspace).typed && at > 0) {
+    if (!now.typed.empty()) type(now.typed);
+    if (now.key(Key::backspace).typed && at > 0) {
         at--;
         set(subText(text, 0, at) + subText(text, at + 1));
     }
-    if (input.key(Key::del).typed && at < length) set(subText(text, 0, at) + subText(text, at + 1));
-    if (input.key(Key::left).typed) at = std::max(at - 1, 0);
-    if (input.key(Key::right).typed) at = std::min(at + 1, textLength(text));
-    if (input.key(Key::home).down) at = 0;
-    if (input.key(Key::end).down) at = textLength(text);
+    if (now.key(Key::del).typed && at < length) set(subText(text, 0, at) + subText(text, at + 1));
+    if (now.key(Key::left).typed) at = std::max(at - 1, 0);
+    if (now.key(Key::right).typed) at = std::min(at + 1, textLength(text));
+    if (now.key(Key::home).down) at = 0;
+    if (now.key(Key::end).down) at = textLength(text);
     if (at != before) since = realTime();
-    if (input.key(Key::enter).down || input.key(Key::padEnter).down) leave();
+    if (now.key(Key::enter).down || now.key(Key::padEnter).down) leave();
 }
 
 void InputField::showText() {

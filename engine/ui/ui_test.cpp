@@ -419,7 +419,7 @@ TEST_F(Ui, AJoystickComesToOneFingerAndGoesHomeAfterwards) {
 
 TEST_F(Ui, FieldsTakeWhatIsTyped) {
     openScene(R"(
-  - Page: {Canvas: {}, children: [{Name: {rect: [400, 100], Image: {}, InputField: {most: 4}}}]}
+  - Page: {Canvas: {}, TakesInput: {}, children: [{Name: {rect: [400, 100], Image: {}, InputField: {most: 4}}}]}
 )");
     InputField& field = *object("Name").get<InputField>();
     field.onChange.add(field, [](const std::string& text) { heard.push_back(text); });
