@@ -1,6 +1,7 @@
 #include "games/reaction/dungeon_explorer/dungeon_explorer.h"
 
 #include "engine/physics/collider.h"
+#include "engine/ui/parts/takes_input.h"
 #include "games/kit/game_test.h"
 #include "games/reaction/dungeon_explorer/test_explorer.h"
 
@@ -84,6 +85,21 @@ TEST_F(DungeonExplorerTest, AJumpStillWorksShortlyAfterALedge) {
         runSeconds(0.1);
         EXPECT_LT(explorer()->get<Body>()->velocity.y, 5);
     }
+}
+
+TEST_F(DungeonExplorerTest, AThumbOnAPageOverTheGameDoesNotSteer) {
+    onPlainGround();
+    const auto place = [] { return explorer()->object().position().x; };
+    const float start = place();
+    Ref<Object> page = makeObject("Page");
+    page->add<TakesInput>();
+    runSeconds(0.05);
+    input.feed(FingerDown{0, areaOnScreen(*explorer()->rightButton).center()});
+    runSeconds(0.5);
+    EXPECT_NEAR(place(), start, 0.01);
+    destroy(*page);
+    runSeconds(0.5);
+    EXPECT_GT(place(), start + 0.5f);
 }
 
 TEST_F(DungeonExplorerTest, ThreeHitsLeadBackToTheLantern) {

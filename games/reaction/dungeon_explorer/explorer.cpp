@@ -4,6 +4,7 @@
 #include "engine/draw/tile_map.h"
 #include "engine/physics/events.h"
 #include "engine/physics/search.h"
+#include "engine/ui/parts/takes_input.h"
 #include "games/kit/name_has.h"
 #include "games/kit/on_screen.h"
 #include "games/reaction/dungeon_explorer/dungeon_explorer.h"
@@ -19,6 +20,7 @@ DungeonExplorerGameManager& game() { return *findOne<DungeonExplorerGameManager>
 
 // The one that is held: of two thumbs the later one counts, and each may slide from one button to the next.
 Ref<Object> held(std::initializer_list<Ref<Object>> buttons) {
+    if (gameIsCovered()) return {};
     Ref<Object> latest;
     for (const Finger& finger : input.real().held())
         for (const Ref<Object>& button : buttons)
