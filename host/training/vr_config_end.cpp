@@ -6,6 +6,7 @@
 #include "core/tools/utility_tool.h"
 #include "core/web/https_config.h"
 #include "core/web/pooled_http_web.h"
+#include "engine/device/input.h"
 #include "host/hot_update_controller.h"
 #include "host/training/hu_coutse_train.h"
 
@@ -48,11 +49,15 @@ void VRConfigEnd::courseStarts(int number) {
 }
 
 void VRConfigEnd::frame() {
+    // A stray touch opens the question, too, and then only the gamepad is at hand.
+    HUCoutseTrain& overlay = *HUCoutseTrain::Instance;
+    if (overlay.question->on() && input.real().button("Submit").down) overlay.stay();
     if (!_isCourseTime) return;
     _courseTime = std::max(_courseTime - float(frameTimeReal()), 0.f);
     TimeCountText->text = UtilityTool::TimeUtility::TimeOfMs1(_courseTime);
     if (_courseTime > 0) return;
     _isCourseTime = false;
+    overlay.stay();
     allStarted() ? OpenTrainEndTips() : OpenNextTrainTips();
 }
 

@@ -228,6 +228,24 @@ TEST_F(VrHallTest, TheClockLeadsBackToTheHall) {
     EXPECT_EQ(postedNumbers(), (std::vector{1, 1}));
 }
 
+// It would keep the gamepad from this game and the next ones.
+TEST_F(VrHallTest, AStrayTouchOfTheClockIsAnsweredByGamepadOrByTheEndOfTheCourse) {
+    const auto asks = [] { return canRead("要离开吗"); };
+    enter(day(5, 0));
+    acceptAll();
+    press("BtnPlay");
+    passCountdown();
+    press("CourseClock");
+    EXPECT_TRUE(asks());
+    input.feed(PadPressed{PadButton::south}, PadReleased{PadButton::south});
+    pass(0.2);
+    EXPECT_FALSE(asks());
+    press("CourseClock");
+    EXPECT_TRUE(asks());
+    passUntil("好的(4)");
+    EXPECT_FALSE(asks());
+}
+
 TEST_P(server_faults, StartNoHeadsetCourse) {
     LocalPrefs::SetInt(eyeKey, 0);
     input.feed(PadPlugged{true});
