@@ -10,5 +10,5 @@ public:
 
 private:
     bool below = false;
-    Vec2 otherAnchor{0.5f, 1}, otherPlace{0, -1290};  // where it lies when it isn't where it is
+    Vec2 otherAnchor{0.5f, 1}, otherPlace{0, -1290};  // of the two places, the one that waits
 };

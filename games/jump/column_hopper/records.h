@@ -10,7 +10,7 @@ std::string keyOf(const std::string& record);  // "Tokens": "VATokens" in the sc
 
 Purse tokens();
 
-int arrowDown(
-    const Input& now = input);  // 1: the right arrow of the keyboard or gamepad was pressed, -1: the left one
+// 1: the right arrow of the keyboard or gamepad was pressed, -1: the left one.
+int arrowDown(const Input& now = input);
 
 }  // namespace jump::column_hopper

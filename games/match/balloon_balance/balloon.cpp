@@ -51,7 +51,7 @@ void BalanceMasterBalloon::physicsStep() {
 
 // Of balloons that overlap, only the one on top.
 bool BalanceMasterBalloon::isPressed() const {
-    if (!input.pointer.down || !BalanceMasterGameControl::Current->running()) return false;
+    if (!input.pointer.down) return false;
     Ref<Collider> under = colliderAt(pointerInWorld(), {.layers = 1u << object().layer});
     return under && &under->bearer() == &object();
 }
