@@ -47,7 +47,7 @@ TEST_F(TextsTest, TheShuffleNeverLeavesTheLastOneLast) {
     }
 }
 
-TEST_F(TextsTest, AllTextsOfALevelAreEquallyLong) {
+TEST_F(TextsTest, TextsOfALevelAreEquallyLongAndTheLinesBelowGiveNothingAway) {
     const auto all = loadData<TL_Item>("games/literacy/texts/texts.data");
     for (int kind : {idioms, english})
         for (int level = 0; level < 3; level++) {
@@ -55,6 +55,8 @@ TEST_F(TextsTest, AllTextsOfALevelAreEquallyLong) {
             for (const TL_Item::Item& item : all->Skin[kind].Difficulty[level].item) {
                 EXPECT_EQ(textLength(item.name), (std::array{4, 5, 8}[level])) << item.name;
                 EXPECT_TRUE(seen.insert(item.name).second) << item.name;
+                for (const std::string& hidden : characters(item.name))
+                    EXPECT_EQ((item.connet + item.provenance).find(hidden), std::string::npos) << item.name;
             }
             EXPECT_GE(seen.size(), 20u);
         }
