@@ -5,6 +5,7 @@
 #include "engine/ui/fill_list.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/levels_in_order.h"
+#include "games/kit/score.h"
 #include "games/kit/words.h"
 
 namespace literacy::dot_to_dot {
@@ -69,6 +70,7 @@ void SmartGameManager::colourPicture(float part) {
 }
 
 void SmartGameManager::WinGame() {
+    keepBest(unlockedKey, (played + 1) % int(LevelData->size()));
     if (played < closedLevels) {
         shell().overAfter = 2 * closingStep;
         after(closingStep, [this] { LineDrawer->AddPoint(LevelData->at(played).spawnPoints[0]); });
@@ -85,7 +87,6 @@ void SmartGameManager::ended(bool won) {
 void SmartGameManager::BtnNextLevel() {
     // From the level played: in a rest the scene stays, and a second tap must not skip one.
     CurLevelIndex = (played + 1) % int(LevelData->size());
-    if (LocalPrefs::GetInt(unlockedKey) < CurLevelIndex) LocalPrefs::SetInt(unlockedKey, CurLevelIndex);
     shell().leave(false);
 }
 

@@ -46,7 +46,7 @@ TEST_F(DotLevels, AFingerWinsThemAllAndComesBackToTheFirst) {
         EXPECT_EQ(shell()->overPage->shown(), level > 6);
         if (level <= 6) runSeconds(0.8);
         EXPECT_EQ(drawn(), level <= 6 ? dots + 1 : dots);
-        EXPECT_EQ(LocalPrefs::GetInt(unlockedKey), level - 1);
+        EXPECT_EQ(LocalPrefs::GetInt(unlockedKey), std::min(level, levels - 1));
         tapButton("下一关");
     }
     EXPECT_EQ(game().LevelText->text, "第1关");
