@@ -7,12 +7,13 @@ struct Spot {
     Vec2 middle;
     float size;
 };
-// They lie across the cuts, so that each fragment has something of its own and something of its neighbours.
-const Spot spots[] = {{{0.5f, 0.48f}, 0.6f},
-                      {{0.17f, 0.8f}, 0.3f},
-                      {{0.8f, 0.83f}, 0.32f},
-                      {{0.19f, 0.17f}, 0.32f},
-                      {{0.83f, 0.19f}, 0.31f}};
+// They lie across the cuts, so that each fragment has something of its own and something of its neighbours,
+// and none looks the same when turned.
+const Spot spots[] = {{{0.29f, 0.82f}, 0.34f},
+                      {{0.82f, 0.71f}, 0.34f},
+                      {{0.5f, 0.5f}, 0.6f},
+                      {{0.18f, 0.29f}, 0.34f},
+                      {{0.71f, 0.18f}, 0.34f}};
 
 // Where `inner` lies in `outer`, from 0 to 1.
 Bounds2D partOf(Bounds2D outer, Bounds2D inner) {
