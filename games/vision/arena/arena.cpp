@@ -1,6 +1,7 @@
 #include "games/vision/arena/arena.h"
 
 #include "engine/draw/particles.h"
+#include "engine/ui/parts/takes_input.h"
 #include "engine/ui/pointer_events.h"
 #include "engine/world/timers.h"
 #include "engine/world/tween.h"
@@ -32,9 +33,14 @@ void Burst::showAt(const Sprite& thing, int worth) {
 
 void popUp(Object& thing) { growIn(thing, 0.3f, popTime); }
 
+bool underControls(Vec2 spot) {
+    return std::ranges::any_of(uiUnder(pointOnScreen(spot)),
+                               [](const Ref<Object>& one) { return !one->getAbove<TakesInput>(); });
+}
+
 Vec2 openSpot() {
     Vec2 spot = freeSpot();
-    for (int i = 0; i < mostRedraws && overUi(pointOnScreen(spot)); i++) spot = freeSpot();
+    for (int i = 0; i < mostRedraws && underControls(spot); i++) spot = freeSpot();
     return spot;
 }
 

@@ -18,8 +18,9 @@ public:
 // A newcomer grows into its place.
 void popUp(Object& thing);
 
-// A free spot, and if possible one that no thumb and no course clock covers.
-Vec2 openSpot();
+// Whether a thumb or the course clock covers it, also while a page lies over both.
+bool underControls(Vec2 spot);
+Vec2 openSpot();  // a free one, and if possible not under controls
 
 bool inView(const Object& thing);  // its middle
 // Pushes a thing of this size back, so that all of it is in the view.

@@ -90,7 +90,11 @@ TEST_F(JoystickSnakeTest, TheButtonDoublesItsPaceForThreeSecondsAndSettingsStopI
     runSeconds(1.1);
     EXPECT_EQ(stepsIn(2), 5);
     tapButton("BtnSetting");
-    EXPECT_EQ(stepsIn(40), 0);
+    const Bounds2D thumb = areaOnScreen(findOne<Joystick>()->object());
+    for (int i = 0; i < 40; i++) {
+        EXPECT_EQ(stepsIn(10), 0);
+        for (auto& trap : game()->TrapPool->children()) EXPECT_FALSE(thumb.contains(placeOnScreen(*trap)));
+    }
     EXPECT_EQ(game()->TrapPool->childCount(), 4);
 }
 

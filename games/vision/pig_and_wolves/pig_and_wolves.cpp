@@ -1,7 +1,5 @@
 #include "games/vision/pig_and_wolves/pig_and_wolves.h"
 
-#include "engine/ui/pointer_events.h"
-#include "games/kit/in_world.h"
 #include "games/vision/simultaneous/play_field.h"
 
 namespace vision::pig_and_wolves {
@@ -21,9 +19,9 @@ void BigWolfGameManager::playFrame() {
     std::erase_if(WolfList, [](auto& wolf) { return !wolf; });
     if (!House->inSafeHouse || WolfList.size() >= mostWolves) return;
     // A wolf creeps so slowly that one behind the course clock would stay unseen for seconds.
-    Vec3 place = deep(spawnPoint());
-    for (int i = 0; i < mostRedraws && overUi(pointOnScreen(place)); i++) place = deep(spawnPoint());
-    WolfList.push_back(copy(Wolf, place));
+    Vec2 place = spawnPoint();
+    for (int i = 0; i < mostRedraws && underControls(place); i++) place = spawnPoint();
+    WolfList.push_back(copy(Wolf, deep(place)));
     playOnce(ClipWolfSound);
 }
 
