@@ -1,6 +1,5 @@
 #include "games/vision/can_jump/can_jump.h"
 
-#include "engine/device/input.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/events.h"
 #include "engine/physics/physics.h"
@@ -38,22 +37,15 @@ void GTCansManager::GameStart() {
 
 void GTCansManager::frame() {
     CameraPos->setPosition(Vec3(object().position().x, cameraHeight, cameraDepth));
-    if (!_isDown || _force >= fullForce) return;
-    PlayerSpr->setLocalScale(PlayerSpr->localScale() - Vec3(0, frameTime(), 0));
-    _force = std::min(_force + forcePerSecond * frameTime(), fullForce);
-}
-
-void GTCansManager::OnPointerDown() {
-    _isDown = true;
-    _force = 0;
+    const Press press = inPlay() ? finger.read() : Press();
+    if (press.down) _force = 0;
+    if (press.held) _force = std::min(_force + forcePerSecond * frameTime(), fullForce);
+    if (press.up) OnPointerUp();
+    PlayerSpr->setLocalScale({1, press.held ? 1 - _force / forcePerSecond : 1, 1});
 }
 
 void GTCansManager::OnPointerUp() {
-    _isDown = false;
-    PlayerSpr->setLocalScale(1);
-    // A finger that was taken away makes nobody jump.
-    if (!input.pointer.up || glm::length(RbPlayer->velocity) > restingSpeed) return;
-
+    if (glm::length(RbPlayer->velocity) > restingSpeed) return;
     _force = std::max(_force, weakestForce);
     playOnce(_force == weakestForce ? ClipShort : ClipLong);
     const Vec2 velocity = flat(object().directionToWorld(launchDirection * speedPerForce * _force));

@@ -4,6 +4,7 @@
 #include "engine/media/sound.h"
 #include "engine/physics/body.h"
 #include "engine/world/pool.h"
+#include "games/kit/held_finger.h"
 #include "games/vision/simultaneous/character_shop.h"
 #include "games/vision/simultaneous/simultaneous_vision_ui.h"
 
@@ -21,27 +22,25 @@ public:
     Ref<CharacterShop> ShopPanel;
     Sound ClipHurt, ClipShort, ClipLong, canSound;
 
-    void OnPointerDown();
-    void OnPointerUp();
-
     void GameStart() override;
     void frame() override;  // the settings don't stop this game
     void ended(bool won) override;
     void overlapEnter(const Overlap& overlap) override;
     FIELDS_OF(SimultaneousVisionUI, RbPlayer, PlayerSpr, CameraPos, firstFloor, FloorCol, Floor, BigThorn,
-              Can, GrasesSpr, ShopPanel, ClipHurt, ClipShort, ClipLong, canSound, OnPointerDown, OnPointerUp)
+              Can, GrasesSpr, ShopPanel, ClipHurt, ClipShort, ClipLong, canSound)
 
 private:
+    void OnPointerUp();  // jumps
     void SetFlood();
     void OneFlood();
     void collect(Object& can);
 
+    HeldFinger finger;
     Pool Floors, Cans, thorns;
     Color canColor;
     float _wide = 0;
     float _nowPos = 0;  // where the floor ends so far
     float _force = 0;
-    bool _isDown = false;
     bool _isPanel = false;  // the last piece was grass
 };
 

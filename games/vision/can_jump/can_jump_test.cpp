@@ -48,6 +48,12 @@ TEST_F(CanJumpTest, TheHoldSetsTheRangeAndTheAirGivesNoSecondJump) {
     runSeconds(2);
     EXPECT_NEAR(here() - start, 4.59, 0.12);
     EXPECT_EQ(game()->PlayerSpr->localScale(), Vec3(1));
+
+    feed(FingerDown{2, {300, 200}}, 0.5);  // a hand that rests
+    const float before = here();
+    hold(0.05);
+    runSeconds(1);
+    EXPECT_NEAR(here() - before, 0.41, 0.06);
 }
 
 TEST_F(CanJumpTest, GrassLeadsOnForEverAndThreeTrapsPayOut) {
