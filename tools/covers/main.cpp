@@ -29,6 +29,7 @@ constexpr int windowWidth = 1280, windowHeight = 720;
 constexpr int coverWidth = 480, coverHeight = 320, coverCorner = 44;
 constexpr float shotCorner = 0.035f;  // of its width
 constexpr float arrowTip = 50;        // from its middle
+constexpr Vec2 emblemPlace{400, -140};
 constexpr int jpegQuality = 88;
 constexpr int longestRun = 300;  // seconds of real time
 
@@ -122,6 +123,7 @@ Pixels tutorialOf(const Pixels& play, const NativeSceneConfig::Config& row, cons
     if (forHeadset(row.SceneName))
         for (const std::string& part : wishes.pad) findObject("Gamepad")->find(part)->setOn(true);
     else if (wishes.hand) showTouch(wishes);
+    else if (wishes.emblem) show("Emblem", emblemPlace).get<Image>()->picture = wishes.emblem;
     findObject("Hint/Text")->get<Text>()->text =
         std::regex_replace(hintFor(row, wishes), std::regex("\\([^)]*\\)"), "");  // readings, for the voice
     pass(0.1);
@@ -150,7 +152,9 @@ void draw(const fs::path& game, const NativeSceneConfig::Config& row, const fs::
     const Shots shots = takeShots(played, wishes);
     writeFile(media / "Texture/Cover" / (row.SceneName + ".png"),
               encodePng(coverOf(shots, wishes, forHeadset(played))));
-    saveJpeg(tutorialOf(shots.play, row, wishes), media / "Texture/Tutorial" / (row.SceneName + ".jpg"));
+    // A headset lacks the screen's clock and buttons.
+    saveJpeg(tutorialOf(forHeadset(row.SceneName) ? shots.bare : shots.play, row, wishes),
+             media / "Texture/Tutorial" / (row.SceneName + ".jpg"));
     closeWindow();
 }
 

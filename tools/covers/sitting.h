@@ -25,7 +25,8 @@ struct CoverWishes {
     std::optional<Vec3> view;        // middle and width of what the cover shows
     bool keepsButtons = false;       // also those at the sides: they are answers
     std::vector<std::string> hides;  // these objects
-    Picture emblem;                  // a sticker in its quietest corner, for a game that is dark or plain
+    Picture emblem;                  // a sticker in its quietest corner, for a game that is dark or plain;
+                                     // without a hand it lies over the picture before play, too
     RECORD(scenes, plays, hint, taps, drags, keys, level, seed, seconds, hand, way, toAndFro, holds, pad,
            padHint, view, keepsButtons, hides, emblem, levelKey)
 };
