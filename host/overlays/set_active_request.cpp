@@ -28,11 +28,17 @@ void SetActiveRequest::CloseObject(Ref<Object> panel) {
     std::erase_if(panels, [&](const Open& one) { return one.panel == panel; });
 }
 
-void SetActiveRequest::ClearObject() { panels.clear(); }
+// What lies over all scenes stays, and so does its way back.
+void SetActiveRequest::ClearObject() {
+    std::erase_if(panels, [&](const Open& one) {
+        return !one.panel || !one.panel->on() || !one.panel->isBelow(object());
+    });
+}
 
-bool SetActiveRequest::anyOpen() const {
-    return std::ranges::any_of(panels,
-                               [](const Open& one) { return one.panel && one.panel->getBelow<Graphic>(); });
+bool SetActiveRequest::anyOpen(const Ref<Object>& besides) const {
+    return std::ranges::any_of(panels, [&](const Open& one) {
+        return one.panel && one.panel != besides && one.panel->getBelow<Graphic>();
+    });
 }
 
 void SetActiveRequest::frame() {

@@ -10,8 +10,8 @@ public:
     void OpenObject(Ref<Object> panel);
     void OpenWithBack(Ref<Object> panel, Callback<> back);  // the back key calls this in place of closing it
     void CloseObject(Ref<Object> panel);
-    void ClearObject() override;  // the panels themselves stay as they are
-    bool anyOpen() const;         // with something to see in it
+    void ClearObject() override;                          // the panels themselves stay as they are
+    bool anyOpen(const Ref<Object>& besides = {}) const;  // with something to see in it
 
     void created() override;
     void frame() override;
