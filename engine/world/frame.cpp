@@ -17,6 +17,7 @@ struct Clock {
     double unstepped = 0;  // game time that no physics step has covered yet
     int64_t number = 0;
     bool inStep = false, held = false;
+    int standstills = 0;
 };
 Clock now;
 
@@ -55,6 +56,8 @@ float stepTime() { return now.step; }
 float sinceStep() { return float(now.unstepped); }
 void setStepTime(float seconds) { now.step = std::max(seconds, 0.0f); }
 void holdTime(bool held) { now.held = held; }
+Standstill::Standstill() { now.standstills++; }
+Standstill::~Standstill() { now.standstills--; }
 
 void startSceneClock() {
     now.sceneStart = now.game;
@@ -85,7 +88,7 @@ void runFrame(double seconds, bool draw) {
     now.number++;
     now.frameReal = float(std::clamp(seconds, 0.0, longestFrame));
     now.real += now.frameReal;
-    now.frame = now.frameReal * now.scale;
+    now.frame = now.standstills ? 0 : now.frameReal * now.scale;
     now.game += now.frame;
     now.smooth = now.frame == 0 ? 0 : now.smooth == 0 ? now.frame : now.smooth * 0.8f + now.frame * 0.2f;
 

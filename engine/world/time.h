@@ -16,3 +16,10 @@ float stepTime();
 void setStepTime(float seconds);  // 0 means no physics steps
 // While held, scene loads leave the time scale alone.
 void holdTime(bool held);
+
+// For as long as one of these lives, game time stands still, whatever its scale.
+struct Standstill {
+    Standstill();
+    ~Standstill();
+    Standstill(const Standstill&) = delete;
+};
