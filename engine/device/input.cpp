@@ -9,7 +9,8 @@ namespace {
 constexpr float keyAxisSpeed = 3;      // a held key needs a third of a second to the full value
 constexpr float stickDeadZone = 0.2f;  // worn sticks never rest at exactly 0
 constexpr float longestTap = 0.2f;     // seconds
-constexpr float drags = 40;            // pixels from where it came down
+constexpr float drags = 40;            // pixels
+constexpr float rests = 2;             // seconds without such a way, and a hand that dragged only lies there
 
 void press(Press& button) { button.down = button.held = button.typed = true; }
 
@@ -142,7 +143,7 @@ void Input::choose(Leader& leader) const {
     static_cast<Press&>(leader) = {};
     leader.movement = {0, 0};
     const Touch* now = former ? former : latest;
-    if (newcomer && !(former && isThere(*former) && former->dragged)) {
+    if (newcomer && !(former && isThere(*former) && former->sinceDrag < rests)) {
         now = newcomer;
         ::press(leader);
     } else if (now) {
@@ -186,6 +187,7 @@ void Input::nextFrame(float seconds) {
         touch.movement = {0, 0};
         touch.sinceChange += seconds;
         touch.here += seconds;
+        touch.sinceDrag += seconds;
     }
 
     size_t taken = 0;
@@ -242,11 +244,15 @@ void Input::comeDown(int id, Vec2 place) {
 
 void Input::move(int id, Vec2 to) {
     const auto touch = std::ranges::find(touches, id, &Touch::id);
-    if (touch == touches.end()) return;
+    if (touch == touches.end()) {  // a finger that stayed while the window was without its focus lies there
+        if (id != mouseId && manyFingers)
+            touches.push_back({{id, to, {0, 0}, Finger::moved}, ownerOfPress(to), to});
+        return;
+    }
     touch->movement += to - touch->position;
     touch->position = to;
     touch->phase = Finger::moved;
-    touch->dragged |= glm::distance(touch->from, to) > drags;
+    if (glm::distance(touch->from, to) > drags) touch->from = to, touch->sinceDrag = 0;
 }
 
 void Input::lift(int id, Vec2 at, bool cancelled) {
@@ -296,6 +302,10 @@ void Input::take(const InputEvent& event) {
 }
 
 void Input::releaseAll() {
+    std::erase_if(waiting, [](const InputEvent& event) {
+        return std::holds_alternative<KeyPressed>(event) || std::holds_alternative<MousePressed>(event) ||
+               std::holds_alternative<FingerDown>(event);
+    });
     for (size_t key = 0; key < std::size(keys); key++)
         if (real().keys[key].held) feed(KeyReleased{Key(key)});
     for (int button : {1, 2})

@@ -110,6 +110,19 @@ TEST(Input, ThePointerIsWhoeverPlays) {
     ownerOfPress = before;
 }
 
+TEST(Input, AHandThatOnceDraggedAndOnlyLiesThereGivesWay) {
+    for (float lain : {1.0f, 2.5f}) {
+        Input input;
+        input.feed(FingerDown{1, {100, 0}}, FingerMoved{1, {150, 0}});
+        input.nextFrame(0.02f);
+        input.nextFrame(0.02f);
+        input.nextFrame(lain);
+        input.feed(FingerDown{2, {500, 0}});
+        input.nextFrame(0.02f);
+        EXPECT_EQ(input.pointer.down, lain > 2);
+    }
+}
+
 // Over a page nothing is held; after it, the finger is still where it was, and steers.
 TEST(Input, APageTakesAwayWhatItCovers) {
     Input input;
@@ -127,10 +140,14 @@ TEST(Input, APageTakesAwayWhatItCovers) {
 
     input.cover(true);
     input.nextFrame(0.02f);
+    input.feed(KeyPressed{Key::enter});
     input.releaseAll();
     input.cover(false);
     for (int i = 0; i < 2; i++) input.nextFrame(0.02f);
-    EXPECT_FALSE(input.key(Key::space).held || input.pointer.held) << "the window has lost its focus";
+    EXPECT_FALSE(input.anyKey().held) << "the window has lost its focus";
+    input.feed(FingerMoved{1, {110, 0}});
+    input.nextFrame(0.02f);
+    EXPECT_TRUE(input.pointer.held && !input.pointer.down) << "the finger still lies there";
 }
 
 TEST(Input, KeysSteerAsSoftlyAsAStick) {
