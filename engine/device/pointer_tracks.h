@@ -1,6 +1,6 @@
 #pragma once
 // The mouse and every finger on their way over the screen, each from its first frame to its last. After a
-// touch the mouse counts again once it moves.
+// touch the mouse counts again once it moves, and beside a finger that lies there once it is pressed.
 //
 // A Track has `Pointer pointer`, follow(position, down, up, cancelled) for each frame and leave() for its
 // end.
@@ -21,7 +21,9 @@ public:
     void follow() {
         for (auto& one : all) one.seen = false;
         const auto& mouse = input.pointer;
-        mouseLives = input.fingers.empty() && (mouseLives || mouse.movement != Vec2(0) || mouse.down);
+        const bool leads = std::ranges::none_of(
+            input.fingers, [&](const Finger& finger) { return finger.position == mouse.position; });
+        mouseLives = leads && (mouseLives || mouse.movement != Vec2(0) || mouse.down);
         if (mouseLives) {
             One& one = of(Pointer::mouse, mouse.position);
             one.track->follow(mouse.position, mouse.down, !mouse.held, !mouse.up);

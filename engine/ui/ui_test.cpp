@@ -258,6 +258,13 @@ TEST_F(Ui, TapsGoToTheTopmostOnly) {
     EXPECT_THAT(heard, ElementsAre("low"));
     object("High").get<Button>()->press();
     EXPECT_THAT(heard, ElementsAre("low", "high"));
+
+    heard.clear();
+    feed(FingerDown{1, {10, 10}});
+    for (const InputEvent& event : {InputEvent(MouseMoved{middle}), {MousePressed{}}, {MouseReleased{}}})
+        feed(event);
+    EXPECT_THAT(heard, ElementsAre("high")) << "by the mouse, while a finger lies on the screen";
+    feed(FingerUp{1, {10, 10}});
 }
 
 TEST_F(Ui, ControlsTellOnlyChanges) {
