@@ -18,7 +18,8 @@ glm::ivec2 pixels{1920, 1080};
 Orientation wanted = Orientation::landscape;
 
 struct Place {
-    glm::ivec2 corner, size;
+    glm::ivec2 corner;  // of its frame
+    glm::ivec2 size;
     bool maximized;
 };
 std::optional<Place> beforeTurn, beforeFullScreen;  // of the window, for the way back
@@ -36,29 +37,39 @@ SDL_Window* makeWindow(const char* title, int width, int height) {
 
 bool offscreen() { return SDL_GetCurrentVideoDriver() == std::string("offscreen"); }
 
+struct Frame {
+    glm::ivec2 before{0}, after{0};  // at the upper left and at the lower right
+};
+Frame frameNow() {
+    Frame now;
+    SDL_GetWindowBordersSize(window, &now.before.y, &now.before.x, &now.after.y, &now.after.x);
+    return now;
+}
+
 // In the middle of the window's display, in this shape, and no larger than there is room with the frame.
 Place insideDisplay(glm::ivec2 size) {
     constexpr float most = 0.98f;  // of the room: the frame of a maximized window is thinner
     SDL_Rect area{0, 0, size.x, size.y};
-    glm::ivec2 before(0), after(0);  // the frame at the upper left and at the lower right
     SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(window), &area);
-    SDL_GetWindowBordersSize(window, &before.y, &before.x, &after.y, &after.x);
-    const glm::ivec2 room = glm::ivec2(area.w, area.h) - before - after;
+    const Frame frame = frameNow();
+    const glm::ivec2 room = glm::ivec2(area.w, area.h) - frame.before - frame.after;
     const Vec2 fit = Vec2(room) * most / Vec2(size);
     size = Vec2(size) * std::min({1.f, fit.x, fit.y});
-    return {glm::ivec2(area.x, area.y) + before + (room - size) / 2, size, false};
+    return {glm::ivec2(area.x, area.y) + (room - size) / 2, size, false};
 }
 
 Place placeNow() {
     Place now{{}, {}, bool(SDL_GetWindowFlags(window) & SDL_WINDOW_MAXIMIZED)};
     SDL_GetWindowPosition(window, &now.corner.x, &now.corner.y);
+    now.corner -= frameNow().before;
     SDL_GetWindowSize(window, &now.size.x, &now.size.y);
     return now;
 }
 
 void place(const Place& wanted) {
     SDL_SetWindowSize(window, wanted.size.x, wanted.size.y);
-    SDL_SetWindowPosition(window, wanted.corner.x, wanted.corner.y);
+    const glm::ivec2 inside = wanted.corner + frameNow().before;  // none yet, just after full screen
+    SDL_SetWindowPosition(window, inside.x, inside.y);
     if (wanted.maximized) SDL_MaximizeWindow(window);
 }
 }  // namespace
