@@ -3,6 +3,7 @@
 #include "engine/device/window.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/fill_list.h"
+#include "engine/ui/parts/takes_input.h"
 #include "engine/ui/scroll_view.h"
 
 FIELDS_HERE(Dropdown)
@@ -68,6 +69,7 @@ void Dropdown::open() {
     box.setAnchors(Vec2(0.5f), Vec2(0.5f));
     box.setSize({object().rectangle()->width(), highest});
     list->setOn(true);
+    ignoreSecondTap();  // it would close the list again
     fillRows();
     float edges = box.height() - rows->parent()->rectangle()->height();
     float scale = object().scale().y, distance = gap * scale;

@@ -35,7 +35,9 @@ double tapClock = 0;
 // The button went with its page, or another page lies over it. One that goes alone is a piece in play, and
 // there every tap counts.
 bool turnedPage(const Tap& tap) {
-    if (tap.turnedPage || !tap.button || !tap.button->object().on()) return tap.turnedPage;
+    if (tap.turnedPage || !tap.button) return tap.turnedPage;
+    const Ref<Object> page = tap.button->object().parent();
+    if (!tap.button->object().on() && page && page->shown()) return false;
     const std::vector<Ref<Object>> under = uiUnder(tap.place);
     const auto found = std::ranges::find_if(
         under, [&](const Ref<Object>& one) { return one->isBelow(tap.button->object()); });

@@ -59,6 +59,7 @@ TEST_F(HyperopiaTest, ADrillIsCountedSentAndListed) {
     HostTest::press(Key::escape);
     EXPECT_FALSE(config->VersionDropdown->isOpen() || canRead("要走了吗"))
         << "the back key closes a list first";
+    pass(0.5);
     press("Distance");
     press("三米（大）");
     press("BtnAffirm");
