@@ -248,7 +248,8 @@ private:
     // Pages stay in the web: no files of the device, no other programs. What leads elsewhere is a message, if
     // it comes from the site that the app opened and not from one that was reached by its links.
     bool decide(WebKitPolicyDecision* decision, WebKitPolicyDecisionType type) {
-        if (type == WEBKIT_POLICY_DECISION_TYPE_RESPONSE) return false;
+        if (type == WEBKIT_POLICY_DECISION_TYPE_RESPONSE)
+            return opening && refused(WEBKIT_RESPONSE_POLICY_DECISION(decision));
         WebKitNavigationAction* action = webkit_navigation_policy_decision_get_navigation_action(
             WEBKIT_NAVIGATION_POLICY_DECISION(decision));
         std::string address = webkit_uri_request_get_uri(webkit_navigation_action_get_request(action));
@@ -256,6 +257,16 @@ private:
         webkit_policy_decision_ignore(decision);
         if (!address.starts_with("file:") && (opening || siteNow() == site))
             events.message(readMessage(address));
+        return true;
+    }
+
+    // An error page of the server has no way back to the app.
+    bool refused(WebKitResponsePolicyDecision* decision) {
+        const unsigned status =
+            webkit_uri_response_get_status_code(webkit_response_policy_decision_get_response(decision));
+        if (status < 400) return false;
+        webkit_policy_decision_ignore(WEBKIT_POLICY_DECISION(decision));
+        events.failed(int(status), "the server refused the page");
         return true;
     }
 

@@ -9,15 +9,17 @@ TEST_F(HostTest, WebPages) {
     struct Case {
         std::string page, from, back;
         bool staysLoggedIn = true;
+        int status = 200;
     };
     for (const Case& one : std::vector<Case>{
              {"<script>location.href = 'app://action?key=000'</script>", "HomePage3D", "HomePage3D"},
              {"<script>location.href = 'app://action?key=401'</script>", "", "HomePage", false},
              {"<script>location.href = 'app://other?key=000'; close()</script>", "", "SpecialTeam"},
+             {"an error page", "", "SpecialTeam", true, 500},
              {"", "", "SpecialTeam"},  // no such server
          }) {
         SCOPED_TRACE(one.page);
-        server.setFaults({{"/page", ServerFault::error, 0, 200, -1, one.page}});
+        server.setFaults({{"/page", ServerFault::error, 0, one.status, -1, one.page}});
         GameStatic::WebPageUrl =
             one.page.empty() ? "https://127.0.0.1:60999/page" : server.address() + "/page";
         GameStatic::PackageName = one.from;
