@@ -36,6 +36,8 @@ Node fill(const Node& from, const Node& given, const Node* defaults, int scope, 
         }
         reader.fail(from, "no parameter " + std::string(name) + " is declared under params");
     }
+    if (from.isText() && !from.quoted && from.text.find('$') != std::string::npos)
+        reader.fail(from, "a parameter is the whole of a value, not a part as in " + from.text);
     Node to;
     to.kind = from.kind;
     to.quoted = from.quoted;
