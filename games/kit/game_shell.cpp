@@ -45,18 +45,19 @@ void write(const Ref<Text>& label, const std::string& pattern, double number) {
     // A float's 0.1 has many more digits as a double.
     label->text = float(number) == number ? formatText(pattern, float(number)) : formatText(pattern, number);
 }
-void putBehindWorld(Object& place) {
+void putBehindWorld(Image& place) {
     Canvas& canvas = makeObject("Backdrop")->add<Canvas>();
     canvas.kind = Canvas::Kind::camera;
     canvas.layer = "Background";
-    place.setParent(canvas.object(), false);
+    place.object().setParent(canvas.object(), false);
+    place.touchable = false;
 }
 }  // namespace
 
 void GameShell::created() {
     game = findOne<KitGame>(true);
     if (place && !place->picture) place->object().setOn(false);
-    else if (place && inWorld) putBehindWorld(place->object());
+    else if (place && inWorld) putBehindWorld(*place);
     for (auto& page : {levelPage, playPage, settings, overPage}) show(page, false);
     show(startPage, true);
 }
@@ -219,8 +220,9 @@ Routine GameShell::beginAgain() {
                     (withPad() && (again == Again::withPad || again == Again::inHeadsetOrWithPad));
     if (!byItself) co_return;
     if (inHeadset() && overPage) show(overPage->find("Ways"), false);  // nobody could press them
-    if (againInRealTime) co_await realSeconds(againAfter);
-    else co_await seconds(againAfter);
+    const float wait = overAfter + againAfter;                         // the end page comes first
+    if (againInRealTime) co_await realSeconds(wait);
+    else co_await seconds(wait);
     co_await until([] { return !GameStatic::IsGameVRPause; });    // or it would stand still after the break
     afterEnd.add(after(0, [this] { leave(againAtStartPage); }));  // leaving ends this routine
 }

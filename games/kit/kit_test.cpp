@@ -243,7 +243,7 @@ TEST_F(KitTest, ALateEndPageDoesNotOpenOverTheNextGame) {
     game()->end(0, false);
     runSeconds(1.1);
     EXPECT_TRUE(findObject("Over"));
-    runSeconds(1.2);
+    runSeconds(2.1);
     EXPECT_TRUE(same && same->running());
     shell()->leave(true);
     runSeconds(0.1);

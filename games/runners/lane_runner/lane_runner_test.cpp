@@ -172,7 +172,7 @@ TEST_F(LaneRunnerTest, InTheHeadsetItBeginsAgainByItself) {
     runSeconds(1.9);
     EXPECT_EQ(GameStatic::GameTrainScore, "12");
     EXPECT_FALSE(shell()->running());
-    runSeconds(1.5);
+    runSeconds(2.7);
     EXPECT_TRUE(shell()->running());
 }
 

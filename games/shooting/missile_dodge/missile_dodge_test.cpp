@@ -153,7 +153,7 @@ TEST_F(MissileDodgeTest, InAHeadsetTheLastArrowGoesOnSteeringAndPlayBeginsAgain)
     ASSERT_TRUE(over());
     runSeconds(3.5);
     EXPECT_TRUE(over());
-    runSeconds(1);
+    runSeconds(2);
     EXPECT_EQ(skyduel().state(), E_M_GameState::Playing);
 }
 
