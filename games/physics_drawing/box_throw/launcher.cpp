@@ -26,10 +26,7 @@ Vec3 TBObjectThrowScript::GetWorldPosition(Vec2 screenPoint) const {
 void TBObjectThrowScript::frame() {
     const bool aims = TBGameController::GControlManager->aims();
     const Press now = aims ? finger.read() : Press();
-    if (!now.held && !now.up) {
-        hideLines();
-        if (std::exchange(isShowTrajectory, false)) removeBall();
-    }
+    if (!now.held && !now.up && isShowTrajectory) removeBall();
     if (!aims) return;
     const Ref<Collider3D> area = get<Collider3D>();
     const bool onArea = area->on() && area->meets(mainCamera()->ray(input.pointer.position), areaWithin);
@@ -55,6 +52,8 @@ void TBObjectThrowScript::frame() {
 void TBObjectThrowScript::removeBall() {
     if (ballObj) destroy(ballObj);
     ballObj = {};
+    isShowTrajectory = false;
+    hideLines();
 }
 
 void TBObjectThrowScript::press() {
