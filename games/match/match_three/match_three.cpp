@@ -157,16 +157,19 @@ void Pop_GameManager::PressSweet(Vec2 screenPoint) {
 }
 
 void Pop_GameManager::FindTouch1() {
-    swipes.read();
-    if (input.pointer.up) currentVector = SlideVector::nullVector;
-    if (input.pointer.down) PressSweet(input.pointer.position);
+    const Press press = finger.read();
+    if (press.down) {
+        currentVector = SlideVector::nullVector;
+        swipedFrom = input.pointer.position;
+        PressSweet(swipedFrom);
+    }
     std::optional<Cell> pressed = board.find(_pressedSweet);
-    if (!pressed || returning || !swipes.held()) return;
+    if (!pressed || returning || !press.held) return;
     timer += frameTime();
     if (timer <= offsetTime) return;
 
     // How far to the left and down. A short way to the left counts already when the finger also rises.
-    Vec2 way = -swipes.soFar().way;
+    Vec2 way = swipedFrom - input.pointer.position;
     float far = SlidingDistance;
     SlideVector slide = SlideVector::nullVector;
     Cell entered = *pressed;
@@ -181,7 +184,7 @@ void Pop_GameManager::FindTouch1() {
         if (board.IsMove(entered)) ExChangeSweets(*pressed, entered);
     }
     timer = 0;
-    swipes.again();
+    swipedFrom = input.pointer.position;
 }
 
 void Pop_GameManager::StartGame(int dif) { shell().choose(dif); }

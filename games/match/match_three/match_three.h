@@ -5,8 +5,8 @@
 #include "engine/media/sound.h"
 #include "engine/ui/dropdown.h"
 #include "engine/world/content.h"
+#include "games/kit/held_finger.h"
 #include "games/kit/kit_game.h"
-#include "games/kit/swipe.h"
 #include "games/match/match_three/pop_board.h"
 
 namespace match::match_three {
@@ -74,7 +74,8 @@ private:
     std::map<int, Ref<Pop_GameSweet>> shown;  // by the number of the sweet
 
     int _pressedSweet = 0;
-    SwipeReader swipes;
+    HeldFinger finger;
+    Vec2 swipedFrom{0};
     SlideVector currentVector = SlideVector::nullVector;
     float timer = 0;
 };

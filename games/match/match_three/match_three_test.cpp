@@ -79,6 +79,10 @@ TEST_F(MatchThreeTest, SwipesGoTheirWay) {
             }
             if (stays) sweet = board.at({2, 2}).id;
         }
+        feed(FingerDown{1, pointOnScreen(game()->CorrectPositon({2, 2}))});
+        const Vec2 elsewhere = pointOnScreen(game()->CorrectPositon({4, 4}));
+        feed(FingerDown{2, elsewhere});
+        feed(FingerUp{2, elsewhere});
         swipe({2, 2}, pixels);
         EXPECT_EQ(game()->board.find(sweet), goal) << pixels.x << "," << pixels.y;
         runSeconds(0.3);
