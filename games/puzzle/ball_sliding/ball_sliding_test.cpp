@@ -132,6 +132,20 @@ TEST_F(BallSliding, WhatAFingerDoesToTiles) {
     }
 }
 
+TEST_F(BallSliding, AFingerThatStaysWhenAnotherLiftsSlidesTilesAndTurnsNone) {
+    openLevel(STANDART_MODE, 1, 2);
+    board()->LoadLevel(
+        LevelTemplate{.tiles = {"s..", "t..", "a.z"}, .tracks = {"─..", "└..", "╶.╴"}}.board());
+    for (auto [from, to] : {std::pair{Cell{0, 0}, Cell{1, 0}}, {Cell{0, 1}, Cell{0, 1}}}) {
+        feed(FingerDown{2, onScreen(from)});
+        tapAt(onScreen({2, 0}));
+        feed(FingerMoved{2, onScreen(to)});
+        feed(FingerUp{2, onScreen(to)}, 0.3);
+    }
+    EXPECT_EQ(LevelTemplate::of("", board()->board, {}).tracks,
+              (std::vector<std::string>{".─.", "└..", "╶.╴"}));
+}
+
 TEST_F(BallSliding, AWayPastTheStarsWinsWithoutThem) {
     openLevel(STANDART_MODE, 1, 2);
     board()->LoadLevel(LevelTemplate{.tiles = {"atz", "S.."}, .tracks = {"╶│╴", "─.."}}.board());

@@ -33,8 +33,12 @@ void BS_Board::UpdateLevel() {
     const std::optional<Cell> under = layout.cellAt(localPoint(object(), input.pointer.position));
     const bool overFreeCell = under && board[*under].isFree();
 
-    if (input.pointer.down && !moving) targetTile = overFreeCell ? std::nullopt : under;
-    if (!input.pointer.held) release(under);
+    const Press press = finger.read();
+    if (press.down && !moving) {
+        targetTile = overFreeCell ? std::nullopt : under;
+        startSwipe = !input.pointer.down;  // only a tap in play turns a tile
+    }
+    if (!press.held) release(under);
     if (targetTile && !moving && overFreeCell) CheckClickPosition(*under);
 }
 

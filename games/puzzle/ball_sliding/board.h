@@ -1,5 +1,6 @@
 #pragma once
 // The board under the child's finger: holding, sliding and turning tiles, until the track is whole.
+#include "games/kit/held_finger.h"
 #include "games/puzzle/ball_sliding/pieces.h"
 
 namespace puzzle::ball_sliding {
@@ -33,8 +34,9 @@ private:
     void FinishMove();
     void CheckPathCompleted();
 
+    HeldFinger finger;
     std::optional<Cell> targetTile;  // the held one
-    bool startSwipe = false;         // the finger was over a free cell: letting go turns nothing
+    bool startSwipe = false;         // it slides, and letting go turns nothing
     bool moving = false;
     std::vector<Cell> track;  // once it is whole
 };
