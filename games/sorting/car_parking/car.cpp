@@ -35,26 +35,25 @@ void CarParkingController::frame() {
 }
 
 void CarParkingController::draw() {
-    const Vec2 finger = pointerInWorld();
-    if (input.pointer.down) {
-        for (const Ref<Collider>& collider : collidersInCircle(finger, pressRadius)) {
+    const Vec2 to = pointerInWorld();
+    const Press press = finger.read();
+    if (isDrawningLine && (press.down || !press.held)) finishDrawing(to);
+    if (press.down)
+        for (const Ref<Collider>& collider : collidersInCircle(to, pressRadius)) {
             if (&collider->object() != &object()) continue;
             isDrawningLine = true;
             if (CarParkingHandTutorial::Instance) CarParkingHandTutorial::Instance->StopAll();
             listOfPoints = {place()};
         }
-    } else if (isDrawningLine && !input.pointer.held) {  // also one that was let go during a pause
-        finishDrawing(finger);
-    }
 
     if (!isDrawningLine) return;
-    if (glm::distance(finger, listOfPoints.back()) > distance2points) listOfPoints.push_back(finger);
+    if (glm::distance(to, listOfPoints.back()) > distance2points) listOfPoints.push_back(to);
     UpdateLine(listOfPoints);
 }
 
-void CarParkingController::finishDrawing(Vec2 finger) {
+void CarParkingController::finishDrawing(Vec2 end) {
     isDrawningLine = false;
-    const auto under = collidersInCircle(finger, releaseRadius);
+    const auto under = collidersInCircle(end, releaseRadius);
     if (!input.pointer.up || under.empty() || !under.front()->get<CarParkingParkingTarget>()) {
         CarParkingSoundManager::PlaySfx(soundDropped);
         return UpdateLine({});

@@ -2,6 +2,7 @@
 // A car: its way is drawn first, and driven once the child presses start.
 #include "engine/draw/line.h"
 #include "engine/media/sound.h"
+#include "games/kit/held_finger.h"
 
 namespace sorting::car_parking {
 
@@ -60,7 +61,7 @@ public:
 
 private:
     void draw();
-    void finishDrawing(Vec2 finger);
+    void finishDrawing(Vec2 end);
     void passPoint();
     void drive();
     void drive(float seconds);
@@ -70,6 +71,8 @@ private:
     Vec2 point(int number) const;  // the last one for those beyond the end
     float distanceTo(int number) const { return glm::distance(place(), point(number)); }
     int pointCount() const { return int(listOfPoints.size()); }
+
+    HeldFinger finger;
 };
 
 }  // namespace sorting::car_parking

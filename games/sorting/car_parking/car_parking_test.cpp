@@ -125,6 +125,16 @@ TEST_F(CarParking, TheLineMayEndAnywhereOnTheSpotAndNowhereElse) {
     }
 }
 
+TEST_F(CarParking, ATapOnTheSpotBesideTheFingerOnTheCarDrawsNothing) {
+    play(1);
+    feed(FingerDown{2, pointOnScreen(straight[0])});
+    tapAt(pointOnScreen(straight[1]));
+    EXPECT_FALSE(car().isReadyToGo);
+    feed(FingerMoved{2, pointOnScreen(straight[1])});  // it still draws
+    feed(FingerUp{2, pointOnScreen(straight[1])});
+    EXPECT_TRUE(car().isReadyToGo);
+}
+
 TEST_F(CarParking, ColourAndAngleDecideAtTheEnd) {
     struct Case {
         ParkingColor color;
