@@ -126,7 +126,7 @@ TEST_F(ClearPath, WhoeverTapsQuicklyWinsToo) {
         play(number);
         for (int next : solve(level().network)) {
             tapOn(level().items[next]->object());
-            runSeconds(0.6);
+            runSeconds(0.5);
         }
         runSeconds(3);
         EXPECT_TRUE(isShown("Game/Won")) << number;

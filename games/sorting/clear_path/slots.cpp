@@ -16,6 +16,11 @@ Quat facing(const Object& item, Vec3 goal) {
     const Vec3 away = (item.position() - goal) * Vec3(1, 0, 1);
     return turnAlong(glm::length(away) < 0.001f ? Vec3(0, 0, 1) : away);
 }
+
+CommandExpertBox::BoxSlot* seatFor(const CommandExpertItem& item) {
+    CommandExpertBox& box = *CommandExpertGameLoop::Instance()->activeBox();
+    return box.Color == item.Color ? box.GetEmptySlot() : nullptr;
+}
 }  // namespace
 
 // ---- A box
@@ -60,11 +65,10 @@ void CommandExpertSlotManager::created() {
 void CommandExpertSlotManager::SetToSlot(CommandExpertItem& item, const Path& path, bool sortSlots) {
     if (!GameManager::Instance()->IsPlaying() || item.InBox) return;
     item.motion.end();
-    const Ref<CommandExpertBox> box = CommandExpertGameLoop::Instance()->activeBox();
-    if (CommandExpertBox::BoxSlot* seat = box->Color == item.Color ? box->GetEmptySlot() : nullptr) {
+    if (CommandExpertBox::BoxSlot* seat = seatFor(item)) {
         seat->IsBusy = item.InBox = true;
         item.object().setParent(seat->SlotPoint);
-        goToBox(item, path, box, *seat, sortSlots);
+        goToBox(item, path, CommandExpertGameLoop::Instance()->activeBox(), *seat, sortSlots);
         return;
     }
     auto slot = std::ranges::find_if(Slots, [](auto& one) { return !one->IsFull(); });
@@ -78,10 +82,12 @@ void CommandExpertSlotManager::SetToSlot(CommandExpertItem& item, const Path& pa
     if (AllSlotsFull()) after(failAfter, [this] { CheckFail(); });
 }
 
-// The row is full only once nobody is on the way: those who fill the box make room.
+// The row is full only once nobody is on the way: those who fill the box make room, and the next one may take
+// this item before anybody who sets off later.
 Routine CommandExpertSlotManager::waitForRoom(Ref<CommandExpertItem> item, Path path, bool sortSlots) {
-    co_await until([] {
-        return GameManager::Instance()->IsPlaying() && !CommandExpertGameLoop::Instance()->boxMoves();
+    co_await until([item] {
+        return GameManager::Instance()->IsPlaying() &&
+               (seatFor(*item) || !CommandExpertGameLoop::Instance()->boxMoves());
     });
     SetToSlot(*item, path, sortSlots);
 }
@@ -148,9 +154,8 @@ void CommandExpertSlotManager::SortSlots() {
 
 void CommandExpertSlotManager::CheckSlots() {
     if (!mayRearrange()) return;
-    CommandExpertBox& box = *CommandExpertGameLoop::Instance()->activeBox();
     for (auto& slot : Slots)
-        if (slot->IsFull() && slot->MyItem->Color == box.Color && box.GetEmptySlot()) {
+        if (slot->IsFull() && seatFor(*slot->MyItem)) {
             SetToSlot(*slot->MyItem, {}, true);
             slot->ClearMe();
         }
