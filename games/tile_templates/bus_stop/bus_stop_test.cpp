@@ -154,6 +154,16 @@ TEST_F(BusStop, WhoFindsTheDockFullWaitsForASlot) {
     EXPECT_EQ(level().BusStopDock().GetSlotsAvailable(), slotsInDock);
 }
 
+TEST_F(BusStop, WhoIsOnTheWayToItsBusIsNotTooLate) {
+    const std::string gap = "..........";
+    play({.map = {"RRBBGGYYT.", gap, gap, gap, gap, gap, ".........R"}, .buses = "RBGYT"});
+    for (int x = 0; x < 8; x++) tap({x, 0});
+    rush({{9, 6}, {8, 0}});  // the nearer one takes the last slot
+    runSeconds(3);
+    EXPECT_FALSE(lost());
+    EXPECT_EQ(dock(), "GGYYT");
+}
+
 TEST_F(BusStop, WithoutBusesThreeOfAColourVanish) {
     play({.map = {"RBRBBR"}}, false);
     for (int x : {0, 1, 2}) tap({x, 0});

@@ -150,6 +150,11 @@ void BusQueue::RemoveWaitingBus() {
     SpawnNextBusFromQueue();
 }
 
+bool BusQueue::takes(ElementType type) const {
+    const Ref<BusStopBusBehavior>& bus = CollectingBusStopBus;
+    return bus && bus->IsAvailableToEnter && bus->HasAvailableSit() && bus->Type == type;
+}
+
 void BusQueue::UnloadSpawnedBusses() {
     secondBusSpawnCase.cancel();
     for (auto& bus : pool.pooledObjects()) bus->get<BusStopBusBehavior>()->Clear();

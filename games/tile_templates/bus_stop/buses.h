@@ -74,7 +74,8 @@ public:
     void useSkin(const std::string& busTemplate);
     void StartSpawningBusses(std::vector<ElementType> colours);
     void SpawnNextBusFromQueue();
-    void RemoveWaitingBus();  // and bring the next
+    void RemoveWaitingBus();             // and bring the next
+    bool takes(ElementType type) const;  // at the stop, now
     void UnloadSpawnedBusses();
     FIELDS()
 

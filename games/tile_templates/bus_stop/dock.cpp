@@ -188,7 +188,7 @@ void BusStopDockBehavior::CheckBusMatch() {
 bool BusStopDockBehavior::ShouldWaitForBus() const {
     Ref<BusStopBusBehavior> bus = level().buses->CollectingBusStopBus;
     if (bus && !bus->HasAvailableSit()) bus = level().buses->WaitingBusStopBus;
-    return bus && AmountInSlots(bus->Type) > 0;
+    return bus && (AmountInSlots(bus->Type) > 0 || level().isOnTheWay(bus->Type));
 }
 
 // ---- Temporary slots

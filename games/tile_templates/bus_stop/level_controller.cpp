@@ -243,18 +243,21 @@ void BusStopLevelController::SubmitElement(Passenger& passenger) {
 }
 
 void BusStopLevelController::OnElementSubmittedToSlot(Passenger& passenger, bool instant) {
-    if (BusStopDock().GetSlotsAvailable() < 1) return waitingForSlot.push_back(passenger);
+    const bool full = BusStopDock().GetSlotsAvailable() < 1;
+    if (full && !buses->takes(passenger.type)) return waitingForSlot.push_back(passenger);
     std::erase(levelElements, Element(passenger));
-    BusStopDock().SubmitToSlot(passenger, instant);
+    if (full) buses->CollectingBusStopBus->Collect(passenger);
+    else BusStopDock().SubmitToSlot(passenger, instant);
+}
+
+bool BusStopLevelController::isOnTheWay(ElementType type) const {
+    return std::ranges::any_of(levelElements,
+                               [&](auto& one) { return one->isSubmitted && one->type == type; });
 }
 
 void BusStopLevelController::lateFrame() {
     if (!BusStopEnvironment) return;
-    while (!waitingForSlot.empty() && BusStopDock().GetSlotsAvailable() > 0) {
-        Passenger& next = *waitingForSlot.front();
-        waitingForSlot.pop_front();
-        OnElementSubmittedToSlot(next, false);
-    }
+    for (auto& passenger : std::exchange(waitingForSlot, {})) OnElementSubmittedToSlot(*passenger, false);
     BusStopDock().checkNowAndThen();
 }
 

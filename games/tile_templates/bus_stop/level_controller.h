@@ -64,6 +64,7 @@ public:
     void OnElementClicked(const Passenger& passenger) { tutorial.OnElementClicked(passenger); }
     void SubmitElement(Passenger& passenger);
     void OnElementSubmittedToSlot(Passenger& passenger, bool instant);
+    bool isOnTheWay(ElementType type) const;  // to the dock
     void OnMatchCompleted();
     void OnSlotsFilled();
 
@@ -80,7 +81,7 @@ private:
     std::map<SpecialEffectType, Ref<BusStopElementSpecialEffect>> levelEffectsLink;
     std::vector<Element> levelElements;  // on the map, or walking off it
     std::vector<Element> highlightedElements;
-    std::deque<Ref<Passenger>> waitingForSlot;  // they found the dock full
+    std::vector<Ref<Passenger>> waitingForSlot;  // they found the dock full
     BusStopLevelTutorial tutorial;
 };
 
