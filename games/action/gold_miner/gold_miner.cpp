@@ -4,6 +4,7 @@
 #include "engine/base/log.h"
 #include "engine/device/input.h"
 #include "engine/draw/world_text.h"
+#include "engine/ui/parts/takes_input.h"
 #include "games/kit/effect_at.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/levels_in_order.h"
@@ -206,6 +207,7 @@ void GO_GameMode::BoomFunc() {
     chidrenObj.reset();
     player->letGo();
     playOnce(boomSound);
+    ignoreSecondTap();  // it would open the offer of another one
     endIfOnlyStones();
 }
 
