@@ -1,5 +1,6 @@
 #include "games/block_templates/block_kit/popups.h"
 
+#include "engine/ui/parts/takes_input.h"
 #include "games/block_templates/block_kit/currency.h"
 #include "games/block_templates/block_kit/edition.h"
 #include "games/block_templates/block_kit/screens.h"
@@ -52,7 +53,8 @@ void BlockPuzzlePopup::Hide(bool cancelled, const std::any& outData) {
         if (animContainer) Animation::DestroyAllAnimations(*animContainer);
     }
     current = State::Hidding;
-    group().touchable = false;  // a double tap works its buttons once
+    group().touchable = false;  // a double tap works its buttons once,
+    ignoreSecondTap();          // and nothing below them
     if (callback) guarded(*this, "a closed popup's callback", [&] { callback(cancelled, outData); });
 
     Animation& fade = Animation::Alpha(object(), 1, 0, animDuration).styled(Style::EaseOut).atOnce();
