@@ -9,12 +9,14 @@
 #include "games/kit/per_scene.h"
 #include "games/kit/played_with.h"
 #include "games/kit/stored_choice.h"
+#include "host/headset/vr_camera_control.h"
 
 FIELDS_HERE(GameShell)
 
 namespace {
 constexpr float tagSeconds = 3;
-constexpr int noHostLevel = 3;  // some games store that, too
+constexpr float overInHeadset = 1.1f;  // an end page's size there, for an eye's picture is narrow and tall
+constexpr int noHostLevel = 3;         // some games store that, too
 
 // What a scene's own restart leaves for the scene that follows.
 struct Restarted {
@@ -58,6 +60,9 @@ void GameShell::created() {
     game = findOne<KitGame>(true);
     if (place && !place->picture) place->object().setOn(false);
     else if (place && inWorld) putBehindWorld(*place);
+    if (inHeadset() && overPage)
+        overPage->setLocalScale(
+            Vec3(overInHeadset / VRCameraControl::scaleOf(canvasOf(*overPage)->object())));
     for (auto& page : {levelPage, playPage, settings, overPage}) show(page, false);
     show(startPage, true);
 }
