@@ -84,16 +84,16 @@ void FastJumpUIManager::tidy() {
 // ---- In play
 
 void FastJumpUIManager::frame() {
-    if (player->object().on() && !cam->sees(player->look->bounds())) {
-        if (running()) splash({player->object().position().x, waterLine});
-        player->object().setOn(false);
-        lose();
-    }
     if (!running()) {
         if (shell().settings->on())  // what they stopped sinks no further
             for (const auto& one : obstacles)
                 if (one->hit) one->get<Body>()->type = BodyType::fixed;
         return;
+    }
+    if (!cam->sees(player->look->bounds())) {
+        splash({player->object().position().x, waterLine});
+        player->object().setOn(false);
+        return lose();
     }
     tidy();
     const Press press = finger.read();

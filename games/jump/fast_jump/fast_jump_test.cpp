@@ -123,6 +123,16 @@ TEST_F(FastJumpTest, TheFirstLeapTooShortEndsTheGame) {
     EXPECT_EQ(score(), 0);
 }
 
+TEST_F(FastJumpTest, WhoeverPausesWhileItLeavesTheViewHasLostAfterwards) {
+    start("FruitBounce");
+    tapButton("BtnSetting");
+    game()->player->object().setPosition({0, -20, 0});
+    runSeconds(0.1);
+    tapButton("继续");
+    runSeconds(0.1);
+    EXPECT_FALSE(shell()->running());
+}
+
 TEST_F(FastJumpTest, TapsInTheAirAndOnButtonsLeapNowhereAndSettingsOnlyPause) {
     start("FruitBounce");
     holdAt(anywhere, 0.25, 0.1);
