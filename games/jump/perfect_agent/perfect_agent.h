@@ -34,7 +34,6 @@ public:
     void begin(int level) override;
     void frame() override;
     void ended(bool won) override;
-    void leaving(bool) override { setSilent(false); }
     FIELDS_OF(RollingGame, maze, EnemyBall, player, lastKey, gameoverSfx)
 
 private:

@@ -106,6 +106,11 @@ TEST_F(PerfectAgentTest, APauseIsSilentAndLeavesTheAnimalWhereItWasLed) {
     runSeconds(0.5);
     EXPECT_NEAR(player()->object().position().x, 2, 0.1);
     EXPECT_NEAR(player()->object().position().z, -3, 0.1);
+
+    for (const char* button : {"BtnSetting", "Toggle", "继续", "BtnSetting", "BtnHome"}) tapButton(button);
+    runSeconds(0.1);
+    EXPECT_EQ(sceneName(), "PerfectAgentMenu");
+    EXPECT_EQ(appVolume(), 1);
 }
 
 TEST_F(PerfectAgentTest, AfterAPauseTheNextWallButOneComesLater) {
