@@ -5,6 +5,7 @@
 #include "engine/world/tween.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/glasses.h"
+#include "games/kit/played_with.h"
 
 namespace jump::evasive_vegetable {
 
@@ -128,7 +129,7 @@ void EvasiveVegetableGameManager::GameOver() {
 void EvasiveVegetableGameManager::frame() {
     if (!running() || !mayMove) return;
     const bool left = InputTool::LeftArrowDown(), right = InputTool::RightArrowDown();
-    if (!left && !right && !input.pointer.down) return;
+    if (!left && !right && (inHeadset() || !input.pointer.down)) return;
     TextTip->setOn(false);
     move(left || right ? right : input.pointer.position.x > screenSize().x / 2);
 }

@@ -100,6 +100,9 @@ TEST_F(EvasiveVegetableTest, HeadsetPlaysByGamepadAndBeginsAgain) {
     input.feed(PadPlugged{true});
     open("EvasiveVegetableVR", 3, true);
     untilItMoves();
+    const int column = game()->column();
+    tapAt({column == 0 ? 1500 : 400, 400});  // a stray touch; only the arrows count
+    EXPECT_EQ(game()->column(), column);
     goToTheOpenColumn();
     waitUntil([&] { return score() == "1"; });
     waitUntil([&] { return !game()->player->on(); });
