@@ -2,6 +2,7 @@
 
 #include "engine/device/input.h"
 #include "engine/device/window.h"
+#include "engine/ui/parts/takes_input.h"
 #include "engine/world/tween.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/pops.h"
@@ -116,6 +117,7 @@ void CrowdUIManager::PurchaseSquadUpgrade() {
     get<CrowdAudioManager>()->restart("Runners Added");
     punchScale(*groupAmountBubble, Vec3(0.4f), 0.4f);
     UpdatePanel->setOn(offersRunner());
+    if (!offersRunner()) ignoreSecondTap();  // it would set the squad off
 }
 
 void CrowdUIManager::StartGame() {

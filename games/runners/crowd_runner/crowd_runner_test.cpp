@@ -35,11 +35,20 @@ TEST(CrowdRunTest, TheFirstDoorInReachChangesTheSquadOnce) {
         int after;
     };
     for (auto [runners, x, after] :
-         {Case{5, -4, 15}, {5, 4, 15}, {20, -4, 30}, {20, 4, 60}, {20, 0, 30}, {5, 0, 5}, {150, 1, 200}}) {
+         {Case{5, -4, 15}, {5, 4, 15}, {20, -4, 30}, {20, 4, 60}, {20, 0, 30}, {5, 0, 5}}) {
         SquadRun run({{{}, {.doors = doors}, {}}}, runners);
         const auto events = follow(run, x, 7);
         EXPECT_EQ(int(run.squad().size()), after) << runners << " at " << x;
         EXPECT_EQ(count(events, SquadRun::Event::runnersAdded), after > runners);
+    }
+}
+
+TEST(CrowdRunTest, NoDoorPromisesMoreThanASquadCanHold) {
+    const Doors doors{{Bonus::Type::Add, 100}, {Bonus::Type::Multiply, 3}};
+    for (int runners : {100, 150, 180}) {
+        const SquadRun run({{{.doors = doors}}}, runners);
+        for (const Bonus& bonus : {run.doorPairs()[0].doors.leftBonus, run.doorPairs()[0].doors.rightBonus})
+            EXPECT_LE(runners + bonus.runnersToAdd(runners), mostRunners);
     }
 }
 

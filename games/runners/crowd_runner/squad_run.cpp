@@ -58,10 +58,10 @@ SquadRun::SquadRun(const LevelSequence& level, int runners, Random chance) {
             doors.push_back({*chunk.doors, finish + chunk.length / 2});
             auto& [left, right, random] = doors.back().doors;
             const int room = std::max(mostRunners - most, 10);  // none promises more than a squad can hold
-            if (random)
-                for (Bonus* bonus : {&left, &right}) do
-                        *bonus = Bonus::drawn(chance);
-                    while (bonus->runnersToAdd(most) > room);
+            for (Bonus* bonus : {&left, &right}) {
+                if (random) *bonus = Bonus::drawn(chance);
+                while (bonus->runnersToAdd(most) > room) *bonus = Bonus::drawn(chance);
+            }
             most += std::max(left.runnersToAdd(most), right.runnersToAdd(most));
         }
         for (const Patrol& patrol : chunk.spikes)
