@@ -112,6 +112,12 @@ TEST_F(PlaneShooterTest, RollsWhileHeldAndSpeedsUpOnTheWay) {
         runSeconds(0.3);
         EXPECT_NEAR(angleBetween(from, plane().object().angles().z) * float(way), rolled, 0.01f);
     }
+    for (Key key : {Key::left, Key::right}) {
+        input.feed(KeyPressed{key});
+        runSeconds(0.1);
+    }
+    EXPECT_TRUE(plane().slideDO && plane().fangxiang == 1);  // the later one
+    for (Key key : {Key::left, Key::right}) input.feed(KeyReleased{key});
     runSeconds(9);
     EXPECT_EQ(plane().speed, 11);
     runSeconds(200);
@@ -167,7 +173,7 @@ TEST_F(PlaneShooterTest, OnlyACrashStoresCoinsAndTheBestScore) {
     flyInto("coin");
     EXPECT_EQ(textAt("Game/Play/Page/Coins"), "8");
     EXPECT_EQ(LocalPrefs::GetInt("Plane_coin"), 7);
-    runSeconds(2);
+    runSeconds(4);
     flyInto("zhangai");
     const int score = game()->score;
     EXPECT_GT(score, 1);

@@ -36,7 +36,9 @@ void PlanePlayerControl::frame() {
 // ---- Controls
 
 void PlanePlayerControl::hearKeys() {
-    const int way = InputTool::RightArrow() - InputTool::LeftArrow();
+    int way = InputTool::RightArrow() - InputTool::LeftArrow();
+    if (InputTool::LeftArrow() && InputTool::RightArrow())  // the later one counts
+        way = InputTool::LeftArrowDown() ? -1 : InputTool::RightArrowDown() ? 1 : keysWay;
     if (way != std::exchange(keysWay, way)) way == 0 ? slideOff() : slide(way);
     if (const bool fire = InputTool::Space(); fire != std::exchange(keyFires, fire))
         fire ? fireOn() : fireOff();
