@@ -39,8 +39,10 @@ TEST_F(CatchDollTest, MoneyWonBuysSomethingForTheNextLevelAlone) {
     EXPECT_EQ(game().shopDollar->text, "分数：5000");
     std::set<std::string> names;
     for (int i = 0; i < 3; i++) {
-        names.insert(game().offers[size_t(i)]->name->text);
-        game().Buy(i);
+        const CatchDollItem& offer = *game().offers[size_t(i)];
+        names.insert(offer.name->text);
+        offer.buy->press();
+        EXPECT_EQ(offer.price->text, "✓");
         game().Buy(i);  // once is all there is
     }
     EXPECT_EQ(names.size(), 3u);
