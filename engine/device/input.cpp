@@ -302,7 +302,7 @@ void Input::take(const InputEvent& event) {
 }
 
 void Input::releaseAll() {
-    std::erase_if(waiting, [](const InputEvent& event) {
+    std::erase_if(waiting, [](const InputEvent& event) {  // or they would come down afterwards, and stay
         return std::holds_alternative<KeyPressed>(event) || std::holds_alternative<MousePressed>(event) ||
                std::holds_alternative<FingerDown>(event);
     });
