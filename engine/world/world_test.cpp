@@ -118,12 +118,15 @@ TEST_F(World, WrongContentNamesItsPlaceAndChangesNothing) {
         {"  - A: {use: ring}", "ring"},
         {"  - A: {use: missing}", "there is no template missing"},
         {"  - A: {Witness: {told: Witness.shout}}", "Witness has no operation shout"},
+        {"  - A: {use: part, number: 1}", "not a part as in Witness.hear($number)"},
     };
     for (auto [objects, message] : cases) {
         std::string heard;
         auto listening =
             logListen([&](LogLevel, const std::string& text, const std::string&) { heard += text; });
-        openScene(objects, {{"ring.template", "children:\n  - Inner: {use: ring}"}});
+        openScene(objects,
+                  {{"ring.template", "children:\n  - Inner: {use: ring}"},
+                   {"part.template", "params: {number: 0}\nWitness: {told: Witness.hear($number)}"}});
         EXPECT_THAT(heard, HasSubstr(message));
         EXPECT_TRUE(findObject("Home")) << objects;
     }
