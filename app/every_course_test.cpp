@@ -359,9 +359,9 @@ TEST_F(every_course_apart, HeadsetGamesFollowEachOtherInTheHall) {
     ASSERT_GE(games.size(), coursesADay);
     const auto hall = [&] { return server.ask(child, "/appUser/vrCourseList").at("result"); };
     GameStatic::IsMyUserStatement = true;
-    LocalPrefs::SetInt(VRExperienceConfig::eyeKey, 1);
     input.feed(PadPlugged{true});
     logIn(child);
+    LocalPrefs::SetInt(VRExperienceConfig::eyeKey, 1);
     ASSERT_NO_FATAL_FAILURE(tap("Headset"));
     ASSERT_NO_FATAL_FAILURE(arriveAt("Experience"));
     const auto before = surroundings();

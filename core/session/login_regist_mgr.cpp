@@ -1,6 +1,7 @@
 #include "core/session/login_regist_mgr.h"
 
 #include "core/packages/package_request.h"
+#include "core/session/vr_experience_config.h"
 #include "core/state/game_const.h"
 #include "core/state/host_services.h"
 #include "core/state/local_prefs.h"
@@ -27,6 +28,8 @@ void LoginRegistMgr::InitLoginRegist(const std::string& data) {
     auto result = fromJson<Answer<std::optional<LoginRegistResult>>>(data).result;
     if (!result) return;
     GameStatic::User_token = result->token;
+    // Another child trains another eye: the hall asks again.
+    if (result->phone != GameStatic::User_phone) LocalPrefs::DeleteKey(VRExperienceConfig::eyeKey);
     GameStatic::User_phone = result->phone;
     GameStatic::IsLogin = GameStatic::IsMyUserStatement = true;
     LocalPrefs::SetInt(GameConst::MyUserStatement, 1);

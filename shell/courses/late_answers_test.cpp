@@ -44,11 +44,11 @@ protected:
 TEST_F(LateAnswerTest, NothingIsAskedTwiceOrShownOnTheNextScreen) {
     Exceptions none;
     serveMadeFiles();
-    LocalPrefs::SetInt("VRExperienceEyeConfig", 0);
     for (const Screen& screen : screens) {
         SCOPED_TRACE(std::string(screen.scene) + screen.path);
         server.passDays(0.002);  // until another code may be sent
         logIn(screen.phone);
+        LocalPrefs::SetInt("VRExperienceEyeConfig", 0);
         const size_t before = sent(screen.path).size();
         server.setFaults({{screen.path, ServerFault::slow, screen.taps.empty() ? 0.2 : 1.5, 0, 1}});
         if (screen.taps.empty()) {
@@ -74,12 +74,12 @@ TEST_F(LateAnswerTest, NothingIsAskedTwiceOrShownOnTheNextScreen) {
 TEST_P(server_faults, LeaveAWayBackFromTheCourses) {
     Exceptions none;
     serveMadeFiles();
-    LocalPrefs::SetInt("VRExperienceEyeConfig", 0);
     for (const Screen& screen : screens) {
         SCOPED_TRACE(std::string(screen.scene) + screen.path);
         mend();
         server.passDays(0.002);
         logIn(screen.phone);
+        LocalPrefs::SetInt("VRExperienceEyeConfig", 0);
         if (screen.taps.empty()) spoil(screen.path);
         loadScene(screen.scene);
         for (const char* wanted : screen.taps) {

@@ -228,6 +228,16 @@ TEST_F(VrHallTest, TheClockLeadsBackToTheHall) {
     EXPECT_EQ(postedNumbers(), (std::vector{1, 1}));
 }
 
+TEST_F(VrHallTest, EachChildIsAskedWhichEyeTrains) {
+    LocalPrefs::SetInt(eyeKey, 1);
+    logIn();
+    open("Experience");
+    EXPECT_FALSE(findControl("左眼"));
+    logIn("13800000001");
+    open("Experience");
+    EXPECT_TRUE(findControl("左眼"));
+}
+
 // It would keep the gamepad from this game and the next ones.
 TEST_F(VrHallTest, AStrayTouchOfTheClockIsAnsweredByGamepadOrByTheEndOfTheCourse) {
     const auto asks = [] { return canRead("要离开吗"); };
@@ -242,16 +252,19 @@ TEST_F(VrHallTest, AStrayTouchOfTheClockIsAnsweredByGamepadOrByTheEndOfTheCourse
     EXPECT_FALSE(asks());
     press("CourseClock");
     EXPECT_TRUE(asks());
+    const double then = gameTime();
+    pass(1);
+    EXPECT_NEAR(gameTime(), then, 0.05) << "the game waits for the answer";
     passUntil("好的(4)");
     EXPECT_FALSE(asks());
 }
 
 TEST_P(server_faults, StartNoHeadsetCourse) {
-    LocalPrefs::SetInt(eyeKey, 0);
     input.feed(PadPlugged{true});
     server.ask(phone, "/appUser/vrOperator", {{"type", 0}});
     for (const char* button : {"BtnPlay", "随机"}) {
         logIn();
+        LocalPrefs::SetInt(eyeKey, 0);
         open("Experience");
         press("进入体验馆");
         spoil("/appUser/vrOperator");
