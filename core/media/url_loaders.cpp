@@ -9,6 +9,7 @@
 #include "engine/base/files.h"
 #include "engine/draw/picture_files.h"
 #include "engine/media/animated_picture.h"
+#include "engine/ui/parts/takes_input.h"
 #include "engine/world/background.h"
 
 namespace {
@@ -161,6 +162,7 @@ Task<std::string> LoadTxtUrl::TxtLoading(std::string newName, std::string newUrl
 void LoadVideoUrl::created() {
     VideoPlayer->ready.add(*this, [this] { ready(); });
     VideoPlayer->failed.add(*this, [this](const std::string& reason) { fail(reason); });
+    VideoPlayer->ended.add(*this, [this] { ButtonVideoPause(); });
 }
 
 void LoadVideoUrl::VideoLoading(const std::string& name, const std::string& url) {
@@ -198,11 +200,13 @@ void LoadVideoUrl::showSurface(bool on) {
 }
 
 void LoadVideoUrl::ButtonVideoPlay() {
+    ignoreSecondTap();  // on the film, where it would hold it again
     VideoPlayer->play();
     setShown(VideoPlay, false);
 }
 
 void LoadVideoUrl::ButtonVideoPause() {
+    ignoreSecondTap();
     VideoPlayer->pause();
     setShown(VideoPlay, true);
 }

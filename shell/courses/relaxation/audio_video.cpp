@@ -79,10 +79,7 @@ void AudioVideoController::started() {
         filmFailed = false;
         if (!AudioView->object().on() && !ending) Video->ButtonVideoPlay();
     });
-    Video->VideoPlayer->ended.add(*this, [this] {
-        Video->ButtonVideoPause();
-        EndButton->setOn(true);
-    });
+    Video->VideoPlayer->ended.add(*this, [this] { EndButton->setOn(true); });
     Video->VideoPlayer->failed.add(*this, [this](const std::string&) {
         filmFailed = true;
         offerEndWithoutBoth();
