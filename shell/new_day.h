@@ -8,12 +8,12 @@
 #include "shell/panels.h"
 
 // Keeps what the page tells of yesterday from standing there as today's. What is open on it comes first, and
-// the network may take a while to wake.
-inline void openAnewEachDay(Component& page) {
+// the network may take a while to wake. A list that covers the page tells of yesterday, too.
+inline void openAnewEachDay(Component& page, const Ref<Object>& list = {}) {
     constexpr int64_t afterMidnight = 5 * 60 * 1000;  // the server's clock may be behind
     auto day = [] { return localCalendar(utcNow() - afterMidnight).day; };
-    page.every(1, [day, opened = day()] {
-        if (day() != opened && !anyPanelOpen() && http().reachable(HttpsConfig::FormalUrl))
+    page.every(1, [day, list, opened = day()] {
+        if (day() != opened && !anyPanelOpen(list) && http().reachable(HttpsConfig::FormalUrl))
             UtilityTool::ScenesUtility::LoadLocalScene();
     });
 }

@@ -10,7 +10,9 @@ inline void openPanel(const Ref<Object>& panel, Callback<> back = {}) {
 inline void closePanel(const Ref<Object>& panel) {
     if (SetActiveRequest::Instance) SetActiveRequest::Instance->CloseObject(panel);
 }
-inline bool anyPanelOpen() { return SetActiveRequest::Instance && SetActiveRequest::Instance->anyOpen(); }
+inline bool anyPanelOpen(const Ref<Object>& besides = {}) {
+    return SetActiveRequest::Instance && SetActiveRequest::Instance->anyOpen(besides);
+}
 inline void forgetPanels() {
     if (SetActiveRequest::Instance) SetActiveRequest::Instance->ClearObject();
 }

@@ -34,7 +34,7 @@ void FullOpenModule::ButtonBlack() {
 void FullyOpenCtr::started() {
     LoginRegistMgr::GetInstance();
     if (GameStatic::IsLogin) PostModule();
-    openAnewEachDay(*this);
+    openAnewEachDay(*this, object().find("Safe/ClassPanel"));
 }
 
 void FullyOpenCtr::destroyed() { forgetPanels(); }

@@ -47,7 +47,7 @@ void EnlightenmentCtr::started() {
     LoginRegistMgr::GetInstance();
     EducationCourseMgr::GetInstance().EducationCourseResult = {};  // its times and locks are out of date
     PostCourseWeb();
-    openAnewEachDay(*this);
+    openAnewEachDay(*this, view->courseList);
 }
 
 void EnlightenmentCtr::destroyed() { TextureDataManager::GetInstance().ClearTexture(); }

@@ -107,7 +107,7 @@ void VRExperienceCtr::started() {
     _view = object().find("VRExperience")->get<VRExperienceView>();
     _view->InitVrConfig();
     _view->InitVrBgAnim();
-    openAnewEachDay(*this);
+    openAnewEachDay(*this, object().find("VRExperience/Choice"));
 }
 
 void VRExperienceCtr::destroyed() { forgetPanels(); }
