@@ -2,6 +2,7 @@
 
 #include "core/state/game_static.h"
 #include "engine/ui/fill_list.h"
+#include "engine/ui/parts/takes_input.h"
 #include "host/training/hu_coutse_train.h"
 #include "shell/panels.h"
 
@@ -109,6 +110,7 @@ void AnimationFilmCtr::back() {
     if (GameStatic::Course && !episodes->on()) {
         closePanel(picker->object());
         episodes->setOn(true);
+        ignoreSecondTap();  // the list has the same back button
     } else if (HUCoutseTrain::Instance) {
         HUCoutseTrain::Instance->CloseEnlightenment();
     }

@@ -3,6 +3,7 @@
 #include "core/state/local_prefs.h"
 #include "core/tools/other_tool.h"
 #include "engine/ui/image.h"
+#include "engine/ui/parts/takes_input.h"
 #include "engine/ui/scroll_view.h"
 #include "shell/courses/web_screen.h"
 #include "shell/panels.h"
@@ -112,6 +113,7 @@ const CartoonConfig::Channel& CartoonView::channel() const {
 void CartoonView::turnTo(const Ref<Object>& panel) {
     for (const Ref<Object>& one : {mainPanel, selectPanel, diversityPanel, videoPanel})
         one->setOn(one == panel);
+    ignoreSecondTap();  // all of them have the same back button
 }
 
 void CartoonView::ButtonChannel() {

@@ -42,6 +42,9 @@ TEST_F(CartoonTest, AnEpisodeWithItsSettingsAndBack) {
 
     press("BtnBack");
     press("BtnBack");
+    EXPECT_TRUE(findControl("看动画")) << "a double tap is one step back, too";
+    pass(0.5);
+    press("BtnBack");
     ASSERT_EQ(sceneName(), "Enlightenment");
     press("动画频道");
     press("看动画");
