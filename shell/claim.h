@@ -2,6 +2,7 @@
 // The one request that takes a reward or pays with stars. The server knows by the two keys which it is.
 #include "core/web/https_config.h"
 #include "core/web/pooled_http_web.h"
+#include "engine/ui/parts/takes_input.h"
 
 struct PetTaskReceivePlugin {
     std::string taskId, ruleId;
@@ -17,5 +18,6 @@ inline Task<> postTaskReceive(Component& owner, const char* name, std::string ta
                            .ToJson = toJson(PetTaskReceivePlugin{taskId, ruleId})};
     HttpFromConfig answer = co_await PooledHttpWeb::PostJson(std::move(request));
     const auto& next = answer.TextContent.empty() ? failed : then;
+    if (!answer.TextContent.empty()) ignoreSecondTap();  // there is something else to take or to buy now
     if (asker && next) next();
 }

@@ -27,7 +27,11 @@ TEST_F(MagicAtlasTest, FragmentsAreLitUntilTheStarsRunOut) {
     EXPECT_EQ(tiles(), ".########");
 
     press("0/4");
-    for (int i = 0; i < 4; i++) press("点亮碎片");
+    for (int i = 0; i < 4; i++) {
+        press("点亮碎片");
+        if (i == 0) press("点亮碎片");  // a double tap pays once
+        pass(0.5);
+    }
     EXPECT_EQ(tiles(), "....");
     EXPECT_FALSE(canRead("点亮碎片"));
     EXPECT_EQ(stars(), 0);

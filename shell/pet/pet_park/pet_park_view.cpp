@@ -2,6 +2,7 @@
 
 #include "core/tools/other_tool.h"
 #include "engine/base/random.h"
+#include "engine/ui/parts/takes_input.h"
 #include "shell/new_day.h"
 #include "shell/panels.h"
 #include "shell/try_again.h"
@@ -123,6 +124,7 @@ void PetRightGroup::ButtonOnClick(Ref<Object> go) {
 }
 
 void PetRightGroup::OnUserPetInteraction(PetSkin pose) {
+    ignoreSecondTap();  // it would tell at once that this was all for today
     GameStatic::PetSkin = pose;
     if (_isUser) PetPortController::PostParkLevelInformation({*this, [this] { OnParkLevelInformation(); }});
     View->pet->act();
