@@ -58,7 +58,10 @@ Task<HttpFromConfig> HonorMedalCtr::PostPetMarketMedal() {
 
 void HonorMedalCtr::PostPetWearMedal(const std::string& qexStarMedalId, const std::string& wearMedalType) {
     askServer(*this, "勋章佩戴", HttpsConfig::PetWearMedal, WearMedalPlugin{qexStarMedalId, wearMedalType},
-              [this](const std::string&) { PostPetMarketMedal(); });
+              [this](const std::string&) {
+                  ignoreSecondTap();  // it would take the medal off again
+                  PostPetMarketMedal();
+              });
 }
 
 // ---- The screen
@@ -139,14 +142,15 @@ void HonorMedalExchange::ButtonExchange() {
         [this] { celebrate(On{HonorMedalCtr::Instance->object()}); }, [this] { Confirm->usable = true; });
 }
 
-// The list is asked for anew even if the child has closed the panel meanwhile.
+// The list is asked for anew even if the child has closed the panel meanwhile, and opened another medal's.
 Routine HonorMedalExchange::celebrate(On) {
     OtherTool::WarningTip(
         formatText("使用<color=#FF5500>{0}</color>颗星星兑换成功！", _config.redeemConsumptionStar));
     playOnce(findSound("fx/unlock"));
     punchScale(Medal->object(), Vec3(0.2f), 0.5f);
+    const std::string bought = _config.id;
     co_await seconds(admireFor);
-    ClosePanel();
+    if (_config.id == bought) ClosePanel();
     HonorMedalCtr::Instance->PostPetMarketMedal();
 }
 

@@ -23,11 +23,16 @@ TEST_F(HonorMedalTest, AMedalIsBoughtOnceAndWornOnTheHomePage) {
     EXPECT_FALSE(findControl("Confirm"));
     EXPECT_EQ(claims().back(), (nlohmann::json{{"taskId", "medal"}, {"ruleId", "Rabbit"}}));
     press("BtnClose");
+    press("100");
     pass(1.1);
     EXPECT_EQ(findAll<HonorMedalView>().at(0)->TextStar->text, toText(before - 30));
+    press("继续攒星星");  // the panel of another medal has stayed open
 
     press("戴上它");
+    press("取消佩戴");  // too soon: the second tap of a double tap
+    pass(0.5);
     press("取消佩戴");
+    pass(0.5);
     press("戴上它");
     press("攻略");
     EXPECT_TRUE(findAll<GuidePanel>().at(0)->LoadTexture->ImgUrl().ends_with("MedalRuleCartoon.jpg"));
