@@ -1,5 +1,6 @@
 #include "shell/home/mall/mall_port_controller.h"
 
+#include "core/tools/other_tool.h"
 #include "shell/home/task_post.h"
 
 namespace home::mall {
@@ -71,6 +72,7 @@ void MallPortController::PostOrderPage(const OrderPagePlugin& plugin, Callback<>
                  .body = toJson(plugin),
                  .keep = keptBy(&MallShopManager::InitOrderPage),
                  .callback = callback,
+                 .failed = [] { OtherTool::WarningTip("订单没有取到，请稍后再试"); },
                  .isPopup = false});
 }
 

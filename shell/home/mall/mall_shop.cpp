@@ -22,6 +22,11 @@ void MallShopController::started() {
 
 void MallShopController::destroyed() { forgetPanels(); }
 
+void MallShopController::OpenShopOrderStatePanel(bool ok) {
+    if (ok) view->Payment->CloseShopPayment();  // nothing invites to pay again
+    view->OrderState->OpenShopOrderStatePanel(ok);
+}
+
 void MallShopView::InitInstrumentView() {
     if (MallPortController::Instance)
         MallPortController::Instance->PostMemberProductList({}, {*this, [this] { PostMemberProductList(); }});

@@ -84,7 +84,7 @@ public:
 
 class MallShopController : public ComponentSingleton<MallShopController> {
 public:
-    void OpenShopOrderStatePanel(bool ok) { view->OrderState->OpenShopOrderStatePanel(ok); }
+    void OpenShopOrderStatePanel(bool ok);
 
     void started() override;
     void destroyed() override;

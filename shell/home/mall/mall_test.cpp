@@ -46,7 +46,7 @@ TEST_F(MallTest, PaysByCode) {
     pass(2.2);
     EXPECT_TRUE(canRead("支付成功"));
     EXPECT_FALSE(canRead("支付失败"));
-    press("BtnClose");
+    HostTest::press(Key::escape);
     EXPECT_FALSE(findControl("立即支付")) << "nothing invites to pay again";
     press("我的订单");
     EXPECT_TRUE(canRead("已支付"));
