@@ -5,6 +5,7 @@
 #include "core/web/pooled_http_web.h"
 #include "engine/ui/fill_list.h"
 #include "shell/panels.h"
+#include "shell/try_again.h"
 
 namespace home::service {
 
@@ -30,18 +31,18 @@ void ClassicCaseCtr::started() {
         setOrientation(Orientation::portrait);
     }
     view = object().find("ClassicCase")->get<ClassicCaseView>();
-    view->ButSetClassicCaseType(amblyopia);
+    orTryAgain(*this, PostClassicCase({.type = amblyopia}), "ClassicCase/Blank");
 }
 
-void ClassicCaseCtr::PostClassicCase(const ClassicCasePlugin& plugin) {
+Task<HttpFromConfig> ClassicCaseCtr::PostClassicCase(const ClassicCasePlugin& plugin) {
     auto show = [this, type = plugin.type](HttpFromConfig& answer) {
         ClassicCaseMgr::GetInstance().ClassicCases = fromJson<ClassicCaseData>(answer.TextContent).data;
         view->InitPanel(type);
     };
-    PooledHttpWeb::PostJson({.Name = "经典视力案例",
-                             .Url = HttpsConfig::ComFormalUrl + HttpsConfig::ClassicCase,
-                             .ToJson = toJson(plugin),
-                             .Success = {*this, show}});
+    return PooledHttpWeb::PostJson({.Name = "经典视力案例",
+                                    .Url = HttpsConfig::ComFormalUrl + HttpsConfig::ClassicCase,
+                                    .ToJson = toJson(plugin),
+                                    .Success = {*this, show}});
 }
 
 Routine ClassicCaseCtr::ButBack() {
@@ -76,6 +77,7 @@ void ClassicCaseView::ButScreening() {
 
 void ClassicCaseView::InitPanel(int answered) {
     type = answered;
+    Blank->setOn(false);
     StrabismusTab->set(type == strabismus);
     AmblyopiaTab->set(type == amblyopia);
     StrabismusList->object().setOn(type == strabismus);

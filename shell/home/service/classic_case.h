@@ -89,12 +89,13 @@ public:
     Ref<ClassicCaseList> AmblyopiaList, StrabismusList;
     Ref<ClassicCaseScreen> AmblyopiaScreen, StrabismusScreen;
     Ref<Toggle> AmblyopiaTab, StrabismusTab;
+    Ref<Object> Blank;  // before the first answer
 
     void ButSetClassicCaseType(int type);
     void ButScreening();
     void InitPanel(int answered);
     FIELDS(AmblyopiaList, StrabismusList, AmblyopiaScreen, StrabismusScreen, AmblyopiaTab, StrabismusTab,
-           ButSetClassicCaseType, ButScreening)
+           Blank, ButSetClassicCaseType, ButScreening)
 
 private:
     int type = ClassicCaseConfig::amblyopia;  // of the list that is shown
@@ -102,7 +103,7 @@ private:
 
 class ClassicCaseCtr : public ComponentSingleton<ClassicCaseCtr> {
 public:
-    void PostClassicCase(const ClassicCaseConfig::ClassicCasePlugin& plugin);
+    Task<HttpFromConfig> PostClassicCase(const ClassicCaseConfig::ClassicCasePlugin& plugin);
     Routine ButBack();
     void OpenObject(Ref<Object> go);
     void CloseObject(Ref<Object> go);

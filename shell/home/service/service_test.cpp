@@ -115,7 +115,9 @@ TEST_F(ServiceTest, GoesBackToTheCoursesOnce) {
 }
 
 TEST_F(ServiceTest, FiltersCasesUpright) {
+    server.setFaults({{HttpsConfig::ClassicCase, ServerFault::error, 0, 200, 1, R"({"code":500})"}});
     press("经典案例");
+    press("再试一次");
     EXPECT_EQ(orientation(), Orientation::portrait);
     EXPECT_EQ(findAll<ClassicCaseItem>().size(), 10u);
     press("筛选");
