@@ -9,9 +9,9 @@ namespace server::training {
 namespace {
 
 constexpr double shortestRemainder = 5;  // of a course whose end never arrived
-constexpr int bestGrade = 1;
-constexpr double leastTouch = 0.6;                     // seconds: who only presses 开始 hasn't played
-constexpr double touchForGrade[] = {0.1, 0.04, 0.01};  // of the time played: for A, B and C
+constexpr int bestGrade = 1, worstGrade = 4;
+constexpr double idleForGrade[] = {0.25, 0.5, 0.75};  // of the time played: more than that is B, C and D
+constexpr double leastTouch = 0.6;                    // seconds: who only presses 开始 hasn't played
 
 const Json& inTurn(const Json& list, int turn) { return list.at(turn % list.size()); }
 
@@ -21,19 +21,19 @@ void checkMayBegin(Trainee& child, const Course& course) {
     if (status == locked) refuse("这节课还不能开始哟");
 }
 
-// Who plays along gets the better grade. Quick taps take little time, so a score counts as well.
+// Who plays to the end does well. Many games tell no score, and in chess a minute may have a single tap.
 int gradeOf(const Game& game, const Course& course) {
-    if (game.headset || game.kind->watched) return bestGrade;
     int grade = bestGrade;
-    for (double share : touchForGrade) grade += course.touched < share * course.played;
-    return std::max(bestGrade, grade - (course.score > 0));
+    if (game.headset || game.kind->watched) return grade;
+    for (double share : idleForGrade) grade += course.idle > share * course.played;
+    return grade;
 }
 
 // Not for a game that nobody touched. One in a headset is played in ways that the app doesn't report.
 void pay(Trainee& child, Course& course) {
     const Game& game = child.gameOf(course);
     const bool rests = child.relaxes(course);
-    const double least = game.kind->watched ? 0 : leastTouch;
+    const double least = course.grade < worstGrade ? 0 : leastTouch;
     if (course.paid || (!rests && !game.headset && course.touched <= least)) return;
     course.paid = true;
     child.account.earn(child.settings.at("stars").at(rests ? "relaxation" : "course"), "训练",
@@ -140,10 +140,12 @@ Json keepTime(Call& call) {
     // The last record and the end leave the app together, and either may be here first.
     const double length = child.lengthOf(course), left = call.number("remainderTrainedTime");
     if (course.endedOn && course.endedOn != call.today) return nullptr;
-    course.touched += std::max(0.0, call.number("touchDuration")) / 1000;
+    const double touched = std::max(0.0, call.number("touchDuration")) / 1000, before = course.played;
+    course.touched += touched;
     if (course.endedOn) pay(child, course);
     if (course.endedOn && left > 0) return nullptr;
     course.played = std::clamp(length - left, std::min(course.played, length), length);
+    if (touched == 0) course.idle += course.played - before;
     course.score = std::max(course.score, call.integer("score"));
     if (course.endedOn) {
         const Game& game = child.gameOf(course);

@@ -21,11 +21,13 @@ struct Course {
     bool swapped = false;
     Day begunOn = 0, endedOn = 0;    // 0: not yet
     double played = 0, touched = 0;  // seconds
+    double idle = 0;                 // of the time played: in records that tell of no touch
     int score = 0, grade = 0;
     bool paid = false;  // its stars
 
     Course afresh() const { return {id, game, difficulty, turn, swapped}; }
-    STORED(Course, id, game, difficulty, turn, swapped, begunOn, endedOn, played, touched, score, grade, paid)
+    STORED(Course, id, game, difficulty, turn, swapped, begunOn, endedOn, played, touched, idle, score, grade,
+           paid)
 };
 
 // A day's courses. In the catalogue: those that were taken up.

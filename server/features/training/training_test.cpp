@@ -81,10 +81,11 @@ TEST_F(ServerTraining, AGameOfFiveMinutesCanEndWithinItsCourse) {
 
 TEST_F(ServerTraining, GradesFollowThePlay) {
     int place = 0;
-    for (double touched : {60.0, 20.0, 5.0, 0.3}) {
+    for (int minutes : {5, 3, 2, 1}) {  // with a tap, as in chess
         std::string course = "1-" + std::to_string(++place);
         get("/appUser/beginTrain", id(course));
-        keep(course, 0, touched);
+        for (int minute = 1; minute <= 5; minute++)
+            keep(course, 300 - 60 * minute, minute <= minutes ? 0.1 : 0);
         get("/appUser/endTrain", id(course));
         EXPECT_EQ(page(1)[place - 1]["trainLevel"], place);
     }
