@@ -81,16 +81,16 @@ private:
         const std::string cover = entry.contains("cover")
                                       ? "/Texture/Education/" + entry.value("cover", "") + ".png"
                                       : "/Resources/ChinesePoem/" + scene + "/" + scene + "Cover.png";
+        const std::string tutorial = entry.value("tutorial", kind.value("tutorial", ""));
         const std::string grating = kind.value("grating", "");
         Json course = basics(name, scene, entry.value("kind", "") + ":" + name);
-        course.update(
-            {{"coverImg", call.content(cover)},
-             {"imagesTexts", call.content("/Texture/Education/" + kind.value("tutorial", "") + ".jpg")},
-             {"video", settings.at("tutorialFilm")},
-             {"type", kind.at("type")},
-             {"gratingId", grating.empty() ? "" : "1"},
-             {"gratingName", grating},
-             {"trainTime", kind.at("time")}});
+        course.update({{"coverImg", call.content(cover)},
+                       {"imagesTexts", call.content("/Texture/Education/" + tutorial + ".jpg")},
+                       {"video", settings.at("tutorialFilm")},
+                       {"type", kind.at("type")},
+                       {"gratingId", grating.empty() ? "" : "1"},
+                       {"gratingName", grating},
+                       {"trainTime", kind.at("time")}});
         return course;
     }
 
