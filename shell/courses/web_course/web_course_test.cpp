@@ -27,11 +27,11 @@ TEST_F(WebCourseTest, ALessonToItsEnd) {
 }
 
 TEST_F(WebCourseTest, ReloadBringsALostPageWhileTheTimeRunsOn) {
-    HttpsConfig::FormalUrl = "https://127.0.0.1:60999";
+    server.setFaults({{"/eye_chart", ServerFault::error}});
     loadScene("CourseWeb");
     waitFor([] { return canRead("训练课程走丢了！\n请点击刷新重试！"); });
     EXPECT_FALSE(WebView::anyShown());
-    HttpsConfig::FormalUrl = server.address();
+    server.setFaults({});
     pass(61);
     press("BtnReload");
     awaitPage("document.title == '认识视力表'");
