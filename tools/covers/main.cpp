@@ -65,11 +65,10 @@ std::string sceneToPlay(const fs::path& game, const std::string& scene, const Co
     return scene;
 }
 
-Pixels coverOf(const Shots& shots, const CoverWishes& wishes, bool split) {
+Pixels coverOf(const Shots& shots, const CoverWishes& wishes) {
     const Pixels& shot = shots.bare;
     constexpr float aspect = float(coverWidth) / coverHeight;
-    Cut part =
-        liveliestPart(shot, {0, 0, float(split ? shot.width / 2 : shot.width), float(shot.height)}, aspect);
+    Cut part = liveliestPart(shot, {0, 0, float(shot.width), float(shot.height)}, aspect);
     if (wishes.view) {
         Vec3 view = *wishes.view * (shot.height / screenSize().y);
         part = {view.x - view.z / 2, shot.height - view.y - view.z / aspect / 2, view.z, view.z / aspect};
@@ -149,9 +148,12 @@ void draw(const fs::path& game, const NativeSceneConfig::Config& row, const fs::
     auto files = addContentSource(std::make_shared<ProjectFiles>(sourceFolder()));
     const CoverWishes wishes = wishesOf(game, row.SceneName);
     const std::string played = sceneToPlay(game, row.SceneName, wishes);
-    const Shots shots = takeShots(played, wishes);
-    writeFile(media / "Texture/Cover" / (row.SceneName + ".png"),
-              encodePng(coverOf(shots, wishes, forHeadset(played))));
+    Shots shots = takeShots(played, wishes);
+    if (forHeadset(played)) {  // the middle of what one eye sees
+        const float width = float(shots.bare.width), height = float(shots.bare.height);
+        shots.bare = cutOut(shots.bare, {0, height / 4, width / 2, height / 2}, int(width), int(height), 0);
+    }
+    writeFile(media / "Texture/Cover" / (row.SceneName + ".png"), encodePng(coverOf(shots, wishes)));
     // A headset lacks the screen's clock and buttons.
     saveJpeg(tutorialOf(forHeadset(row.SceneName) ? shots.bare : shots.play, row, wishes),
              media / "Texture/Tutorial" / (row.SceneName + ".jpg"));
