@@ -2,7 +2,7 @@
 // Texts and numbers with one value for the whole app.
 
 namespace GameConst {
-inline constexpr float VRGameOverTime = 2;  // seconds from a game's end to its restart in a headset
+inline constexpr float VRGameOverTime = 2;  // seconds that a game's end page stays in a headset
 inline constexpr const char* MainPackageName = "HomePage";
 
 // Keys of the settings.

@@ -155,7 +155,7 @@ TEST_F(FlyingWitchTest, HeadsetPlaysByGamepadSharesOneBestAndBeginsAgainByItself
         EXPECT_FALSE(LocalPrefs::HasKey(scene + "BestScore"));
         runSeconds(2.8);
         EXPECT_TRUE(shell()->overPage->on());
-        runSeconds(shell()->overAfter + 0.4);
+        runSeconds(0.4);
         EXPECT_TRUE(game()->running());
     }
 }
