@@ -62,7 +62,10 @@ void Dropdown::open() {
     catcher.add<TouchArea>();
     catcher.rectangle()->setAnchors({0, 0}, {1, 1});
     catcher.rectangle()->setOffsets({0, 0}, {0, 0});
-    catcher.add<Button>().onClick.add(*this, [this] { close(); });
+    catcher.add<Button>().onClick.add(*this, [this] {
+        close();
+        ignoreSecondTap();  // it would press what lies behind
+    });
     list->setParent(Ref<Object>(canvas->object()));
 
     Rectangle &box = *list->rectangle(), &inner = *rows->rectangle();

@@ -8,6 +8,7 @@
 #include "engine/device/device.h"
 #include "engine/device/window.h"
 #include "engine/media/sound.h"
+#include "engine/ui/parts/takes_input.h"
 #include "host/hot_update_controller.h"
 #include "host/overlays/set_active_request.h"
 #include "host/requests/hot_port_controller.h"
@@ -65,7 +66,10 @@ void HUSystem::frame() {
 
 void HUSystem::ButQuitSoftware() { UtilityTool::SystemUtility::QuitSoftware(); }
 
-void HUSystem::DestroyObj() { destroy(object()); }
+void HUSystem::DestroyObj() {
+    destroy(object());
+    ignoreSecondTap();  // it would press what lies behind
+}
 
 void HUSystem::ButLoginExpired() {
     DestroyObj();

@@ -1,6 +1,7 @@
 #include "core/packages/native_scene_config.h"
 #include "engine/world/newcomers.h"
 #include "host/hot_update_controller.h"
+#include "host/overlays/hu_system_set.h"
 #include "host/training/hu_game_type_controller.h"
 #include "shell/courses/test_course.h"
 
@@ -77,6 +78,13 @@ TEST_F(DoubleTapTest, WhatAPanelCoveredTakesNoSecondTap) {
         letGo(close + Vec2(0, 400), 0.05);
         runSeconds(0.6);
     }
+
+    HUSystemSet::Instance->OpenQuitSoftware();
+    pass(1);
+    const Vec2 stay = fingerPlace(*findControl("再玩一会"));
+    tapFor(stay, 0.05), letGo(stay, 0.15);
+    EXPECT_FALSE(canRead("再玩一会"));
+    EXPECT_EQ(ownerOfPress(stay), PressOwner::nobody);
 }
 
 // A child who still taps in the game doesn't end the rest that lies over it all of a sudden.
