@@ -121,6 +121,7 @@ TEST_F(BoxThrow, TheBallFliesByTheSquareOfThePull) {
         return launcher.ballObj ? flat(launcher.ballObj->get<Body3D>()->velocity) : Vec2(0);
     };
     constexpr float fallen = 9.81f * 0.06f;
+    feed(FingerDown{2, {1900, 20}});  // a hand that rests
     EXPECT_NEAR(speedAfter({{0, 0}, {-1, 0}}).x, 1.2f, 0.02f);
     EXPECT_NEAR(speedAfter({{0, 0}, {-2, 0}}).x, 4.8f, 0.02f);
     EXPECT_NEAR(speedAfter({{0, 0}, {0, -2}}).y, 4.8f, fallen);

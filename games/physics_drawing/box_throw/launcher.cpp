@@ -30,12 +30,13 @@ void TBObjectThrowScript::frame() {
     if (!aims) return;
     const Ref<Collider3D> area = get<Collider3D>();
     const bool onArea = area->on() && area->meets(mainCamera()->ray(input.pointer.position), areaWithin);
-    if (now.down) {
+    if (now.down && (input.pointer.down || !ballObj)) {  // a hand that rests leaves the thrown ball alone
         removeBall();
         if (onArea) press();
     }
     if (now.up && isShowTrajectory) {
         isMouseUp = true;
+        thrown = pulled();  // another finger may count from now on
         isShowTrajectory = false;
         hideLines();
     }
@@ -102,7 +103,7 @@ void TBObjectThrowScript::physicsStep() {
     if (!std::exchange(isMouseUp, false) || !ballObj) return;
     Body3D& body = *ballObj->get<Body3D>();
     body.gravity = 1;
-    body.velocity = deep(pulled() * velocityFactor * speed * trajectoryDist);
+    body.velocity = deep(thrown * velocityFactor * speed * trajectoryDist);
     playOnce(throws);
     onThrow();
 }

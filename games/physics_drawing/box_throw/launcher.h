@@ -45,7 +45,7 @@ private:
     Vec2 pulled() const;  // from the finger to where it was pressed
 
     HeldFinger finger;
-    Vec2 mMouseDownPos{0};
+    Vec2 mMouseDownPos{0}, thrown{0};
     bool isShowTrajectory = false, isMouseUp = false;
 };
 
