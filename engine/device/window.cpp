@@ -92,7 +92,8 @@ void openWindow(const WindowOptions& options) {
     keepAwake(true);
     if (!offscreen()) {
         SDL_PumpEvents();  // tells about the window's frame
-        place(insideDisplay({options.width, options.height}));
+        // Some desktops maximize a large window at once, and then don't hear of another size.
+        if (!placeNow().maximized) place(insideDisplay({options.width, options.height}));
     }
     pixels = windowPixels();
 }
@@ -172,14 +173,17 @@ bool isFullScreen() { return window && (SDL_GetWindowFlags(window) & SDL_WINDOW_
 // Without a window manager nobody else gives the window its new size. With one, that changes nothing.
 void setFullScreen(bool full) {
     if (!window || offscreen() || full == isFullScreen()) return;
-    if (Place now = placeNow(); full && !now.maximized) {
+    if (full) beforeFullScreen = placeNow();
+    if (full && !beforeFullScreen->maximized) {
         SDL_Rect screen{};
         SDL_GetDisplayBounds(SDL_GetWindowDisplayIndex(window), &screen);
-        beforeFullScreen = now;
         place({{screen.x, screen.y}, {screen.w, screen.h}, false});
     }
     SDL_SetWindowFullscreen(window, full ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
-    if (!full && beforeFullScreen) place(*std::exchange(beforeFullScreen, {}));
+    if (full || !beforeFullScreen) return;
+    const Place before = *std::exchange(beforeFullScreen, {});
+    if (before.maximized) SDL_MaximizeWindow(window);  // not every window manager remembers
+    else place(before);
 }
 
 void keepAwake(bool awake) {
