@@ -200,6 +200,7 @@ TEST_F(TrainingTest, ARecordThatHungFailsDuringTheLastTry) {
     begin(R"("courseTime":1,"restTime":90,"uploadInterval":60)");
     runSeconds(1.1);
     waitFor([&] { return rests(); });
+    waitFor([frames = 0]() mutable { return ++frames > 100; });  // the record has reached the server, too
     const std::string taken = R"({"code":200})";
     server.setFaults({{"/appUser/endTrain", ServerFault::slow, 1},  // and the record's connection ends
                       {"/appUser/keepTime", ServerFault::error, 0, 200, -1, taken}});
