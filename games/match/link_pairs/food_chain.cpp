@@ -29,8 +29,8 @@ void FoodChainGameManager::begin(int diff) {
     for (auto& name : pickDistinct(SpritesList, level.SpawnCount)) pictures.push_back(findPicture(name));
     Spawn(level.X, level.Y, float(level.Size), pictures, boardSeconds);
     animateTiles(diff);
-    shell().settings->find("Veil")->get<Image>()->touchable =
-        false;  // in play, tiles can be chosen behind them
+    // In play, tiles can be chosen behind them.
+    shell().settings->find("Veil")->get<Image>()->touchable = false;
 }
 
 void FoodChainGameManager::animateTiles(int diff) {
