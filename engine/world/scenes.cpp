@@ -221,14 +221,15 @@ void advanceLoads() {
     std::erase_if(loads, [](auto& load) { return load->over(); });
 }
 
-void addScene(std::string_view name) {
+void addScene(std::string_view wanted) {
+    const std::string name(wanted);  // it may be an open scene's own, which moves
     WorldParts& world = worldParts();
     try {
-        std::vector<Object*> roots = SceneBuilder().build(std::string(name) + ".scene");
+        std::vector<Object*> roots = SceneBuilder().build(name + ".scene");
         if (world.scenes.size() == 1) world.scenes.push_back({});
-        world.scenes.push_back({std::string(name), {}});
+        world.scenes.push_back({name, {}});
         world.reveal(roots, nullptr, int(world.scenes.size()) - 1);
-        tellLoaded(std::string(name));
+        tellLoaded(name);
     } catch (const std::exception& error) {
         logError("{}", error.what());
     }
