@@ -212,7 +212,8 @@ TEST_F(ServerTraining, TheCatalogueOpensAnewEachMorning) {
     EXPECT_EQ(get("/appUser/module")["module"][1]["usedCoursesNumber"], 1);
     local.passDays(1);
     EXPECT_EQ(listed(2)["status"], 1);
-    for (const Json& module : get("/appUser/module")["module"]) EXPECT_EQ(module["moduleStatus"], 1);
+    const Json rested = get("/appUser/module")["module"];
+    for (const Json& module : rested) EXPECT_EQ(module["moduleStatus"], 1);
 
     const Json left = listed(2, 5)["id"];
     get("/appUser/beginTrain", {{"gameResourceId", left}});
