@@ -57,9 +57,9 @@ int levelPosition(int number, int count) {
 }
 
 int LevelManager::loadLastIndex() {
-    return std::clamp(LocalPrefs::GetInt(levelKey(), 1), 1, lastLevelNumber);
+    return std::clamp(LocalPrefs::GetInt(levelKey(), 1) - Instance()->replays, 1, lastLevelNumber);
 }
-void LevelManager::save() { LocalPrefs::SetInt(levelKey(), loadLastIndex() + 1); }
+void LevelManager::save() { keepBest(levelKey(), loadLastIndex() + 1); }
 bool LevelManager::OpenMenu() { return LocalPrefs::GetInt(sceneKey(skeleton().menuKey)) == 1; }
 void LevelManager::setOpenMenu(bool open) { LocalPrefs::SetInt(sceneKey(skeleton().menuKey), open); }
 
@@ -71,23 +71,19 @@ int LevelManager::choose(int count) {
     return *(position = levelPosition(loadLastIndex(), count));
 }
 
-void LevelManager::started() {
-    if (skeleton().advancesOnWin) GameManager::Instance()->OnGameWin.add(*this, save);
-}
-
 void LevelManager::appQuitting() {
     if (skeleton().firstKey.empty()) setOpenMenu(true);
 }
 
-void LevelManager::LodScene() { leave(false, 0); }
-void LevelManager::RestartSceneWin() { leave(false, skeleton().advancesOnWin ? -1 : 0); }
-void LevelManager::LoadNextScene() { leave(false, skeleton().advancesOnWin ? 0 : 1); }
-void LevelManager::GoToMenu() { leave(true, 0); }
+void LevelManager::LodScene() { leave(false, replays); }
+void LevelManager::RestartSceneWin() { leave(false, true); }
+void LevelManager::LoadNextScene() { leave(false, false); }
+void LevelManager::GoToMenu() { leave(true, false); }
 
-void LevelManager::leave(bool toMenu, int levelsOn) {
+void LevelManager::leave(bool toMenu, bool again) {
     if (std::exchange(leaving, true)) return;  // two fingers on the button skip no level
     setOpenMenu(toMenu);
-    if (levelsOn != 0) LocalPrefs::SetInt(levelKey(), std::max(loadLastIndex() + levelsOn, 1));
+    nextReplays = again;
     if (skeleton().loadsGently) {
         UIManager::Instance()->ShowLoading(true);
         loadSceneGently(sceneName());
@@ -127,6 +123,7 @@ void GameManager::Win() {
     DataManager::Instance()->AddGem(Prize);
     afterOrNow(skeleton().winAfter, [] { UIManager::Instance()->WinActivate(true); });
     OnGameWin();
+    LevelManager::save();
     AudioManager::Instance()->PlaySound(AudioManager::Instance()->winSound);
 }
 

@@ -37,7 +37,7 @@ int levelPosition(int number, int count);
 class LevelManager : public Manager<LevelManager> {
 public:
     static int loadLastIndex();  // the number of the level to play, from 1
-    static void save();          // one further
+    static void save();          // it is won
     static bool OpenMenu();
     static void setOpenMenu(bool open);
 
@@ -53,14 +53,15 @@ public:
     void LoadNextScene();
     void GoToMenu();
 
-    void started() override;
     void appQuitting() override;
     FIELDS(LodScene, RestartScene, RestartSceneWin, LoadNextScene, GoToMenu)
 
 private:
     int choose(int count);
-    void leave(bool toMenu, int levelsOn);
+    void leave(bool toMenu, bool again);
 
+    static inline bool nextReplays = false;
+    bool replays = std::exchange(nextReplays, false);  // the level just won
     std::optional<int> position;
     bool leaving = false;
 };

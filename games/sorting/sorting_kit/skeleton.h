@@ -15,7 +15,6 @@ public:
     // The menu comes at the very first start and after any break. Without a key: only after the app was quit.
     std::string firstKey = "{0}First";
 
-    bool advancesOnWin = false;   // else by the button to the next level
     bool loadsGently = false;     // behind the loading panel
     bool winEndsTweens = false;   // whatever moves stops where it is
     bool unmutesAtStart = false;  // a stored "off" mutes in any case
@@ -25,8 +24,8 @@ public:
     int poolBatch = 20;   // copies made in one frame
     std::string tooPoor;  // none: the message box's own text
 
-    FIELDS(gemKey, menuKey, purchasedKey, maxLevelKey, firstKey, advancesOnWin, loadsGently, winEndsTweens,
-           unmutesAtStart, previews, winAfter, loseAfter, poolBatch, tooPoor)
+    FIELDS(gemKey, menuKey, purchasedKey, maxLevelKey, firstKey, loadsGently, winEndsTweens, unmutesAtStart,
+           previews, winAfter, loseAfter, poolBatch, tooPoor)
 };
 
 inline const Skeleton& skeleton() { return *Skeleton::Instance(); }

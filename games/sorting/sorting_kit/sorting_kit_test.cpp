@@ -47,21 +47,27 @@ TEST(SortingLevels, ComeRoundWithoutTheFirst) {
         EXPECT_EQ(levelPosition(number, count), position) << number << " of " << count;
 }
 
-TEST_F(SortingKit, AWinThatAdvancesPaysOnceAndCanBeReplayed) {
-    start("firstKey: '', advancesOnWin: true, gemKey: '{0}gem'");
+TEST_F(SortingKit, AWinCountsAndPaysOnceAndCanBeReplayed) {
+    start("firstKey: '', gemKey: '{0}gem'");
     ASSERT_TRUE(game().IsPlaying());
     game().Prize = 10;
     game().Win();
     game().Win();
     game().Fail();
     EXPECT_TRUE(isShown("Game/Won") && !isShown("Game/Lost"));
-    EXPECT_EQ(LocalPrefs::GetInt("TestSceneSaved"), 2);
     press("BtnAgain");
     EXPECT_EQ(UIManager::Instance()->LevelText->text, "第1关");
     EXPECT_EQ(LocalPrefs::GetInt("Testgem"), 10);
+    game().Fail();
+    press("再玩一次");
+    EXPECT_EQ(UIManager::Instance()->LevelText->text, "第1关");
+    start("firstKey: ''");  // the course ended in the replay
+    EXPECT_EQ(UIManager::Instance()->LevelText->text, "第2关");
+    game().Win();
+    press("BtnAgain");
     game().Win();
     press("下一关");
-    EXPECT_EQ(UIManager::Instance()->LevelText->text, "第2关");
+    EXPECT_EQ(UIManager::Instance()->LevelText->text, "第3关");
 
     tellQuitting();
     start("firstKey: ''");
@@ -82,7 +88,7 @@ TEST_F(SortingKit, TheMenuComesFirstAndAfterEveryBreak) {
     runSeconds(0.4);
     EXPECT_FALSE(isShown("Game/Won"));
     runSeconds(0.2);
-    EXPECT_EQ(LevelManager::loadLastIndex(), 1);
+    EXPECT_EQ(LevelManager::loadLastIndex(), 2);
     LevelManager::Instance()->LoadNextScene();
     LevelManager::Instance()->LoadNextScene();
     EXPECT_TRUE(isShown("Game/Loading"));
