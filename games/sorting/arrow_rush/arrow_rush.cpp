@@ -94,7 +94,10 @@ void ArrowRushLevelManager::OnAddMoreMoves(int moves) {
 
 // ---- Panels
 
-void ArrowRushUIManager::created() { claim(Instance, *this, Newcomer::leaves); }
+void ArrowRushUIManager::created() {
+    claim(Instance, *this, Newcomer::leaves);
+    ArrowRushUserData::replays &= isStart;  // or the course ended meanwhile
+}
 
 void ArrowRushUIManager::started() {
     SetAudio();
@@ -108,7 +111,7 @@ Routine ArrowRushUIManager::startAtOnce() {
 }
 
 void ArrowRushUIManager::UpdateLevelText() {
-    levelText->text = formatText("第{0}关", ArrowRushUserData::GetLastLevel() + 1);
+    levelText->text = formatText("第{0}关", ArrowRushUserData::GetCurrLevel() + 1);
 }
 
 void ArrowRushUIManager::showGame() {
@@ -130,6 +133,7 @@ Routine ArrowRushUIManager::tip() {
 }
 
 void ArrowRushUIManager::ShowWin(int earnedCoins) {
+    ArrowRushUserData::NextLevel();
     const int prize = std::max(earnedCoins, leastPrize);
     prizeText->text = "+" + toText(prize);
     WinPanel->setOn(true);
@@ -138,12 +142,14 @@ void ArrowRushUIManager::ShowWin(int earnedCoins) {
     coinCollectHandler->AddObjs(prize, NextButton->position(), Vec3(0));
 }
 
-void ArrowRushUIManager::BackHome(bool restart) { isStart = reopenScene(!restart) && restart; }
+void ArrowRushUIManager::BackHome(bool restart) {
+    isStart = reopenScene(!restart) && restart;
+    ArrowRushUserData::replays |= WinPanel->on();
+}
 
 void ArrowRushUIManager::NextLevel() {
-    if (isStart) return;  // two fingers on the button skip no level
     BackHome(true);
-    if (isStart) ArrowRushUserData::NextLevel();  // not while the host's rest keeps the scene open
+    ArrowRushUserData::replays = false;
 }
 
 void ArrowRushUIManager::SetAudio() {

@@ -62,10 +62,14 @@ TEST_F(ArrowRush, TheFirstLevelPaysFiftyAndLeadsStraightToTheSecond) {
     EXPECT_EQ(screen().levelText->text, "第2关");
     EXPECT_EQ(GameStatic::GameTrainScore, "0");
 
-    screen().NextLevel();
-    screen().NextLevel();  // a second finger
-    runSeconds(0.3);
-    EXPECT_EQ(screen().levelText->text, "第3关");
+    for (auto [again, text] : {std::pair{true, "第2关"}, {false, "第3关"}, {true, "第3关"}}) {
+        screen().ShowWin(0);
+        for (int finger = 0; finger < 2; finger++) again ? screen().BackHome(true) : screen().NextLevel();
+        runSeconds(0.3);
+        EXPECT_EQ(screen().levelText->text, text);
+    }
+    open("ArrowRush");  // the course ended in the replay
+    EXPECT_EQ(Saved::GetCurrLevel(), 3);
 }
 
 TEST_F(ArrowRush, TheHardestLevelIsWonThroughAllItsTargetsAndPaysWhatWasCollected) {
@@ -79,7 +83,7 @@ TEST_F(ArrowRush, TheHardestLevelIsWonThroughAllItsTargetsAndPaysWhatWasCollecte
     tapButton("BtnHome");
     runSeconds(0.3);
     EXPECT_TRUE(screen().MainPanel->on());
-    EXPECT_EQ(Saved::GetLastLevel(), 148);
+    EXPECT_EQ(Saved::GetLastLevel(), 149);
 }
 
 TEST_F(ArrowRush, ATapCostsOneMoveAndSpareArrowsGoToTheStraw) {
