@@ -14,7 +14,7 @@
 
 namespace sorting::screw_sorting {
 namespace {
-constexpr std::string_view reachedKey = "ScrewSortLevel";
+constexpr const char* reachedKey = "ScrewSortLevel";
 constexpr float retryDelay = 0.5f, winDelay = 1, growTime = 0.5f;
 constexpr float coinVolume = 0.2f;
 
@@ -70,21 +70,15 @@ void CSKGameManager::InvokeRetryGame() {
 
 void CSKGameManager::Win() {
     if (isRetry || std::exchange(isWin, true)) return;
+    CurLevelIndex = (CurLevelIndex + 1) % levelCount();
+    keepBest(reachedKey, CurLevelIndex);
     after(winDelay, [this] { InvokeWinGame(); });
 }
 
 void CSKGameManager::InvokeWinGame() {
     CSKAudioManager::Instance->Play("Win");
-    if (CurLevelIndex + 1 < levelCount()) return growIn(*winPanel);
-    CurLevelIndex = 0;
-    BtnRestart(true);
-}
-
-void CSKGameManager::Next() {
-    if (_isRestart) return;  // the next level is on its way
-    CurLevelIndex = std::min(CurLevelIndex + 1, levelCount() - 1);
-    if (LocalPrefs::GetInt(reachedKey) < CurLevelIndex) LocalPrefs::SetInt(reachedKey, CurLevelIndex);
-    BtnRestart(true);
+    if (CurLevelIndex > 0) growIn(*winPanel);
+    else BtnRestart(true);
 }
 
 void CSKGameManager::BtnRestart(bool isStart) {

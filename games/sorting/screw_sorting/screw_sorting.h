@@ -13,7 +13,7 @@ constexpr Ease usualEase = Ease::OutQuad;
 class CSKGameManager : public Component {
 public:
     // Both outlive the scene, which is opened anew for each level.
-    static inline int CurLevelIndex = 0;
+    static inline int CurLevelIndex = 0;  // after a win the next one
     static inline bool _isRestart = false;
 
     Data<std::vector<Toy>> toys;
@@ -29,7 +29,7 @@ public:
     void SpawnLevelTemplate(int lvlNo);
     void Retry();
     void Win();
-    void Next();
+    void Next() { BtnRestart(true); }
     void BtnRestart(bool isStart);
     void PlayClickSound();
     void PauseGame(bool isGaming) { _isGaming = isGaming; }

@@ -107,11 +107,11 @@ TEST_F(ScrewSort, AWinOpensTheNextLevelAndAReplayTakesNothingAway) {
         play(index);
         clear();
         EXPECT_TRUE(game()->isWin);
+        EXPECT_EQ(LocalPrefs::GetInt("ScrewSortLevel"), stored);
         runSeconds(3);
         EXPECT_TRUE(findAll<CSKPart>().empty());
         tapButton("下一关");
         runSeconds(0.1);
-        EXPECT_EQ(LocalPrefs::GetInt("ScrewSortLevel"), stored);
         EXPECT_EQ(game()->levelText->text, formatText("第{0}关", index + 2));
         EXPECT_FALSE(game()->MainPanel->on());
     }
