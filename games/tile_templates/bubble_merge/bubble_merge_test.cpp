@@ -108,7 +108,7 @@ TEST_F(BubbleMerge, FromTheListToTheNextLevelAndHome) {
     ASSERT_TRUE(playToTheEnd());
     runSeconds(3);
     EXPECT_EQ(LocalPrefs::GetInt("MCCoinNum"), 20);
-    EXPECT_EQ(LocalPrefs::GetInt("MCMaxLevel"), 0);
+    EXPECT_EQ(LocalPrefs::GetInt("MCMaxLevel"), 1);
     tapButton("下一关");
     EXPECT_TRUE(canRead("第2关"));
     EXPECT_EQ(LocalPrefs::GetInt("MCLevelId"), 1);

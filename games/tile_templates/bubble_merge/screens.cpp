@@ -4,6 +4,7 @@
 #include "core/tools/utility_tool.h"
 #include "engine/world/single.h"
 #include "games/kit/levels_in_order.h"
+#include "games/kit/score.h"
 #include "games/tile_templates/bubble_merge/bubble_merge.h"
 #include "games/tile_templates/bubble_merge/sounds.h"
 #include "games/tile_templates/tile_kit/ui_pages.h"
@@ -21,10 +22,6 @@ int storedLevel(const char* key) { return std::clamp(LocalPrefs::GetInt(key), 0,
 int MCPSaveController::LevelId() { return storedLevel(levelKey); }
 void MCPSaveController::setLevelId(int levelId) { LocalPrefs::SetInt(levelKey, levelId); }
 int MCPSaveController::MaxLevelReached() { return storedLevel(maxLevelKey); }
-
-void MCPSaveController::reach(int levelId) {
-    if (MaxLevelReached() < levelId) LocalPrefs::SetInt(maxLevelKey, levelId);
-}
 
 // ---- The pages
 
@@ -49,7 +46,6 @@ void MCPUIController::ButtonReplay() {
 
 void MCPUIController::ButtonNext() {
     MCPSaveController::setLevelId(MCPSaveController::LevelId() + 1);
-    MCPSaveController::reach(MCPSaveController::LevelId());
     ButtonReplay();
 }
 
@@ -105,6 +101,7 @@ void MCPGameController::OnLevelStart(int levelId) {
 }
 
 void MCPGameController::OnLevelCompleted() {
+    keepBest(maxLevelKey, MCPSaveController::LevelId() + 1);
     Instance->uiController->WinPanel->setOn(true);
     Instance->powerUpController->coins().add(coinsForWin);
 }

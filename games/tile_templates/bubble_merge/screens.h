@@ -12,7 +12,6 @@ struct MCPSaveController {
     static int LevelId();  // in play, or chosen last
     static void setLevelId(int levelId);
     static int MaxLevelReached();
-    static void reach(int levelId);
 };
 
 class MCPUIController : public Component {

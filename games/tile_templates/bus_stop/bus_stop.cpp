@@ -8,6 +8,7 @@ namespace tile_templates::bus_stop {
 namespace {
 using UI = BusStopUIController;
 
+constexpr int coinsForWin = 100;
 constexpr float boardPart = 0.66f;            // of the screen's width; the buttons stand beside it
 constexpr float boardMargin = 0.35f;          // units around the map
 constexpr Vec3 busCorner{-0.9f, 1.6f, 0.9f};  // of the waiting bus, that must be in sight
@@ -48,6 +49,8 @@ bool BusStopGameController::endGame(bool replay) {
 
 void BusStopGameController::WinGame() {
     if (!endGame(false)) return;
+    BusStopCoins().add(coinsForWin);
+    levelController->AdjustLevelNumber();
     UI::ShowPage<BusStopBusStopUIComplete>();
     BusStopSaveController::Save();
 }
@@ -58,7 +61,6 @@ void BusStopGameController::LoseGame() {
 
 void BusStopGameController::LoadNextLevel() {
     if (isGameActive) return;
-    levelController->AdjustLevelNumber();
     UI::GetPage<BusStopBusStopUIMainMenu>()->RefreshUI();
     levelSave().ReplayingLevelAgain = false;
     levelController->LoadLevel();
@@ -76,9 +78,9 @@ void BusStopGameController::RefreshLevelDev() {
     ReplayLevel();
 }
 
-// The level that was left is the one to come back to.
+// The level that was left is the one to come back to, unless it is won.
 void BusStopGameController::appQuitting() {
-    levelSave().ReplayingLevelAgain = true;
+    if (get<BusStopRaycastController>()->on()) levelSave().ReplayingLevelAgain = true;
     BusStopSaveController::Save(true);
     finishWriting();
 }

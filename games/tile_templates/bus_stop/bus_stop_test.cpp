@@ -87,6 +87,9 @@ TEST_F(BusStop, TheHandFillsTheFirstBusAndTheWinIsKept) {
     for (int x = 0; x < 3; x++) tap({x, 1});
     runSeconds(3);
     ASSERT_TRUE(won());
+    EXPECT_TRUE(levelSave().DisplayLevelNumber == 1 && BusStopCoins().amount() == 400);
+    tellQuitting();
+    EXPECT_FALSE(levelSave().ReplayingLevelAgain);
     tapButton("下一关");
     runSeconds(0.5);
     EXPECT_TRUE(canRead("第2关") && canRead("400") && !findOne<HintHand>());

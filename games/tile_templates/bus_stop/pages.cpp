@@ -8,7 +8,6 @@ namespace tile_templates::bus_stop {
 namespace {
 using UI = BusStopUIController;
 
-constexpr int coinsForWin = 100;
 const PageMotion smallPop{.duration = 0.5f, .multiplier = 1.05f};
 const PageMotion labelPop{.duration = 1.3f, .delay = 1, .multiplier = 1.1f};
 constexpr float completeFadeIn = 0.5f, completeFadeOut = 0.25f;
@@ -77,7 +76,6 @@ void BusStopBusStopUIComplete::PlayHideAnimation() {
 }
 
 void BusStopBusStopUIComplete::NextLevelButtonOnClick() {
-    BusStopCoins().add(coinsForWin);
     UI::HidePage<BusStopBusStopUIComplete>();
     BusStopGameController::Instance->LoadNextLevel();
 }

@@ -9,6 +9,7 @@
 namespace tile_templates::hex_arrows {
 namespace {
 constexpr const char* levelKey = "SDLevelId";
+constexpr int leastReward = 20, mostReward = 39;
 constexpr float tiny = 0.0001f;
 }  // namespace
 
@@ -80,7 +81,8 @@ void StrongestLevelController::blastAround(Cell middle) {
 int StrongestLevelController::LevelId() { return std::max(LocalPrefs::GetInt(levelKey), 0); }
 
 void StrongestLevelController::OnGameCompleted() {
-    if (LevelId() < CurrentLevelIndex) LocalPrefs::SetInt(levelKey, CurrentLevelIndex);
+    keepBest(levelKey, CurrentLevelIndex + 1);
+    game().puController->coins().add(randomInt(leastReward, mostReward + 1));
 }
 
 // ---- Taps
@@ -126,6 +128,7 @@ bool StrongestGameController::finish() {
 
 void StrongestGameController::GameComplete() {
     if (!finish()) return;
+    StrongestLevelController::OnGameCompleted();
     PlaySound(Clip::won);
     StrongestUIController::Instance->showEnd(true);
 }

@@ -32,8 +32,8 @@ public:
     void OnTileDestructed(Tile& tile);  // it is out of the game, but still to be seen
     void blastAround(Cell middle);
 
-    static int LevelId();           // the last one that is open
-    static void OnGameCompleted();  // opens the current one
+    static int LevelId();  // the last one that is open
+    static void OnGameCompleted();
 
     FIELDS(visualsData)
 };

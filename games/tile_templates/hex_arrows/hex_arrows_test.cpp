@@ -52,11 +52,12 @@ TEST_F(HexArrows, AWinPaysAndOpensTheNextLevel) {
     runSeconds(0.5);
     EXPECT_TRUE(canRead("第1关"));
     playSolution();
+    EXPECT_EQ(LocalPrefs::GetInt("SDLevelId"), 1);
+    const int coins = LocalPrefs::GetInt("SDCoinNum");
+    EXPECT_NEAR(coins, 29.5, 9.5);
     tapButton("下一关");
     runSeconds(2);
-    EXPECT_TRUE(canRead("第2关"));
-    EXPECT_EQ(LocalPrefs::GetInt("SDLevelId"), 1);
-    EXPECT_NEAR(LocalPrefs::GetInt("SDCoinNum"), 29.5, 9.5);
+    EXPECT_TRUE(canRead("第2关") && canRead(toText(coins)));
 }
 
 TEST_F(HexArrows, TheSolverAndTheBoardAgree) {

@@ -8,7 +8,6 @@ namespace tile_templates::hex_arrows {
 namespace {
 constexpr int flyingCoins = 10, coinScatter = 15;
 constexpr float coinFlightTime = 1.5f;
-constexpr int leastReward = 20, mostReward = 39;
 
 StrongestUIController& ui() { return *StrongestUIController::Instance; }
 }  // namespace
@@ -61,10 +60,7 @@ void StrongestUIGame::started() {
 void StrongestUIComplete::OnNextLevelButtonClicked() {
     nextLevelButton->usable = false;
     PlaySound(Clip::nextLevel);
-    // At once, since the course may end while the coins fly.
     const int next = ++StrongestLevelController::CurrentLevelIndex;
-    StrongestLevelController::OnGameCompleted();
-    game().puController->coins().add(randomInt(leastReward, mostReward + 1));
     AnimateCoinsFlyAndCallback(
         [next] { ui().BtnRestartGame(next < game().LevelDatabase->AmountOfLevels()); });
 }
