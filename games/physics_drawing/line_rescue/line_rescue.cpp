@@ -57,6 +57,7 @@ void LineRescueGameManager::CheckResult() {
         ShowFailIE();
         return;
     }
+    LocalPrefs::SetInt(currentLevelKey, levelIndex + 1);
     winTick->setOn(true);
     round.end();
     mLevel->mainPlayer->rejoice();
@@ -124,8 +125,12 @@ void LineRescueUIWin::NextLevel() {
     speed = 0;
     const int had = gems().amount();
     gems().add(bonusCoin);
-    LocalPrefs::SetInt(currentLevelKey, LineRescueGameManager::instance->levelIndex + 1);
     SpawnGemsIE(had);
+}
+
+// The course ends while the mark still swings.
+void LineRescueUIWin::destroyed() {
+    if (!collected) gems().add(bonusCoin);
 }
 
 Routine LineRescueUIWin::SpawnGemsIE(int had) {

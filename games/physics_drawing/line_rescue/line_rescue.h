@@ -72,6 +72,7 @@ public:
 
     void started() override;
     void frame() override;
+    void destroyed() override;
     FIELDS(speed, startingPoint, points, gemPoints, uiGemTemplate, gemRoot, bonusIndify, nextBtn,
            bonusCoinTxt, gemSound, NextLevel)
 

@@ -59,13 +59,13 @@ TEST_F(LineRescue, AWinPaysGemsAndLeadsOn) {
     EXPECT_TRUE(game().undecided());
     hand.wait(1);
     EXPECT_TRUE(game().winTick->on());
+    EXPECT_EQ(LocalPrefs::GetInt(currentLevelKey), 1);
     runSeconds(3);
 
     Ref<LineRescueUIWin> page = findOne<LineRescueUIWin>();
     waitUntil([&] { return page->bonusCoin == 15; });
     tapButton("收下");
     EXPECT_EQ(LocalPrefs::GetInt(gemsKey), page->bonusCoin);  // also if the course ends now
-    EXPECT_EQ(LocalPrefs::GetInt(currentLevelKey), 1);
     const int earned = page->bonusCoin;
     tapOn(*page->nextBtn);
     runSeconds(5);
@@ -81,6 +81,14 @@ TEST_F(LineRescue, AWinPaysGemsAndLeadsOn) {
     open("LineRescue", 3, true);
     EXPECT_EQ(game().levelIndex, 0);
     EXPECT_EQ(LocalPrefs::GetInt(currentLevelKey), 0);
+
+    tapButton("开始");
+    game().CheckResult();
+    runSeconds(3);
+    const int offered = findOne<LineRescueUIWin>()->bonusCoin;
+    open("LineRescue", 3, true);  // the course ended before 收下
+    EXPECT_GE(offered, 10);
+    EXPECT_EQ(LocalPrefs::GetInt(gemsKey), earned + offered);
 }
 
 TEST_F(LineRescue, AfterALossTheSameLevelBeginsAnew) {
