@@ -28,24 +28,22 @@ void BalanceMasterGameControl::started() {
     levelPlayed = LevelNumber;
     stage->lay((*Levels)[LevelNumber]);
     for (Ref<Text>& text : levelTexts) text->text = formatText("第 {0} 关", LevelNumber + 1);
-    if (LevelNumber + 1 >= LocalPrefs::GetInt(unlockKey)) LocalPrefs::SetInt(unlockKey, LevelNumber + 1);
 }
 
 void BalanceMasterGameControl::finish(State state) {
     if (m_GameState != State::playing) return;
     m_GameState = state;
     const bool won = state == State::won;
+    if (won) {
+        LevelNumber = (LevelNumber + 1) % int(Levels->size());
+        keepBest(unlockKey, LevelNumber + 1);
+    }
     nextButton->setOn(won);
     againButton->setOn(!won);
     confetti->setOn(won);
     shell().wonSound = BalanceMasterSoundManager::instance->Win;
     shell().lostSound = BalanceMasterSoundManager::instance->Lose;
     end(0, won);
-}
-
-void BalanceMasterGameControl::Continue() {
-    LevelNumber = (LevelNumber + 1) % int(Levels->size());
-    LoadScene(false);
 }
 
 void BalanceMasterSoundManager::PlaySound(int i) {

@@ -25,7 +25,7 @@ public:
     enum class State { playing, won, lost };
 
     static inline Ref<BalanceMasterGameControl> Current;
-    static inline int LevelNumber = 0;  // from 0
+    static inline int LevelNumber = 0;  // from 0; after a win the next one
 
     Data<std::vector<Level>> Levels;
     Ref<Stage> stage;
@@ -35,7 +35,7 @@ public:
 
     void HandleWin() { finish(State::won); }
     void HandleLose() { finish(State::lost); }
-    void Continue();
+    void Continue() { LoadScene(false); }
 
     void created() override { Current = *this; }
     void started() override;

@@ -19,7 +19,7 @@ TEST_F(BalloonBalance, EveryLevelIsWonByItsSolution) {
     }
 }
 
-TEST_F(BalloonBalance, ALevelOpensWhenItIsStarted) {
+TEST_F(BalloonBalance, AWinOpensTheNextLevel) {
     open("BalanceMaster", 3, true);
     EXPECT_EQ(openTiles(), 3);
     tapButton("3");
@@ -29,10 +29,10 @@ TEST_F(BalloonBalance, ALevelOpensWhenItIsStarted) {
     ASSERT_EQ(play(third, third.solution), State::won);
     runSeconds(0.9);
     EXPECT_FALSE(shell()->overPage->on());
-    EXPECT_EQ(LocalPrefs::GetInt(unlockKey), 3);
+    EXPECT_EQ(LocalPrefs::GetInt(unlockKey), 4);
     tapButton("下一关");
     runSeconds(0.1);
-    EXPECT_EQ(LocalPrefs::GetInt(unlockKey), 4);
+    EXPECT_EQ(game().levelTexts[0]->text, "第 4 关");
 
     openLevel(2);
     tapButton("BtnSetting");
@@ -42,7 +42,9 @@ TEST_F(BalloonBalance, ALevelOpensWhenItIsStarted) {
     EXPECT_EQ(GameStatic::GameTrainScore, "0");
 
     openLevel(150);
+    game().HandleWin();
     game().Continue();
+    game().Continue();  // a second finger
     EXPECT_EQ(BalanceMasterGameControl::LevelNumber, 0);
 }
 

@@ -34,11 +34,7 @@ void CrazySGameControl::begin(int level) {
     lay((*ListLevel)[size_t(std::clamp(level, 1, int(ListLevel->size())) - 1)]);
 }
 
-void CrazySGameControl::PlayNextLevel() {
-    const int next = LevelPlay() < int(ListLevel->size()) - 1 ? LevelPlay() + 1 : 0;
-    if (LevelLock() < next) LocalPrefs::SetInt(lockKey, LevelLock() + 1);
-    shell().choose(next + 1);
-}
+void CrazySGameControl::PlayNextLevel() { shell().choose(LevelPlay() + 1); }
 
 // ---- A level
 
@@ -126,6 +122,10 @@ void CrazySGameControl::bounced() { AudioSource->playOnce(BounceClip); }
 void CrazySGameControl::EndGame() { end(0, false); }
 
 void CrazySGameControl::ended(bool won) {
+    if (won) {
+        LocalPrefs::SetInt(playKey, (LevelPlay() + 1) % int(ListLevel->size()));
+        keepBest(lockKey, LevelPlay());
+    }
     chef->picture = overFace->picture = faces[won ? glad : sorry];
     if (won) jumpLocalTo(chef->object(), chef->object().localPosition(), 0.6f, 0.5f);
     btNext->setOn(won);

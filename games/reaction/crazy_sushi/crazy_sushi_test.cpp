@@ -25,18 +25,17 @@ TEST_F(CrazySushiTest, EveryLevelCanBeWon) {
     }
 }
 
-TEST_F(CrazySushiTest, OnlyTheNextButtonOpensALevel) {
+TEST_F(CrazySushiTest, AWinOpensTheNextLevel) {
     open("CrazySushi", 3, true);
     EXPECT_EQ(openTiles(), 1);
     tapButton("1");
     throwIn(1);
     EXPECT_TRUE(won());
-    EXPECT_EQ(LocalPrefs::GetInt("CrazySLevelLock"), 0);
+    EXPECT_EQ(LocalPrefs::GetInt("CrazySLevelLock"), 1);
     tapButton("下一关");
     runSeconds(0.1);
     EXPECT_EQ(textAt("Score"), "第2关");
     EXPECT_EQ(LocalPrefs::GetInt("CrazySLevelPlay"), 1);
-    EXPECT_EQ(LocalPrefs::GetInt("CrazySLevelLock"), 1);
 
     // A mere tap drops the blade. What is lost is played again.
     tapAt({600, 400});

@@ -85,9 +85,9 @@ void DungeonExplorerGameManager::NextLevel() {
     goesOn = false;
 }
 
-// Not in a rest, which holds all restarts.
-void DungeonExplorerGameManager::leaving(bool) {
-    if (goesOn) LocalPrefs::SetInt(sceneKey(currentKey), (currentLevel + 1) % levelCount);
+// Once more after a win means the level just won.
+void DungeonExplorerGameManager::leaving(bool toStartPage) {
+    if (!toStartPage && !goesOn) LocalPrefs::SetInt(sceneKey(currentKey), currentLevel);
 }
 
 void DungeonExplorerGameManager::begin(int) {
@@ -189,6 +189,7 @@ void DungeonExplorerGameManager::ended(bool) {
         if (const int reached = storedLevel(set); reached >= LocalPrefs::GetInt(unlock))
             LocalPrefs::SetInt(unlock, reached + 1);
     }
+    LocalPrefs::SetInt(sceneKey(currentKey), (currentLevel + 1) % levelCount);
 }
 
 }  // namespace reaction::dungeon_explorer

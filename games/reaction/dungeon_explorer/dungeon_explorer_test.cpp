@@ -154,6 +154,11 @@ TEST_F(DungeonExplorerTest, AWinOpensTheNextLevelInAllSets) {
     EXPECT_EQ(LocalPrefs::GetInt("DungeonExplorerUnlockLevel"), 1);
     EXPECT_EQ(LocalPrefs::GetInt("CatAdventureUnlockLevel"), 1);
     EXPECT_EQ(LocalPrefs::GetInt("WondrousExpeditionUnlockLevel"), 3);
+    EXPECT_EQ(LocalPrefs::GetInt("DungeonExplorerCurrentLevel"), 1);
+    goOn("BtnOnceMore");
+    EXPECT_EQ(textAt("Score"), "第1关");
+    touchStars(5);
+    runSeconds(1.2);
     goOn("下一关");
     EXPECT_TRUE(shell()->running());
     EXPECT_EQ(textAt("Score"), "第2关");
@@ -161,13 +166,9 @@ TEST_F(DungeonExplorerTest, AWinOpensTheNextLevelInAllSets) {
 
     // After the fifth the first again.
     play("DungeonExplorer", 4);
-    GameStatic::IsGameVRPause = true;
-    game().NextLevel();
-    runSeconds(0.3);
-    EXPECT_EQ(LocalPrefs::GetInt("DungeonExplorerCurrentLevel"), 4);
-    GameStatic::IsGameVRPause = false;
-    game().NextLevel();
-    runSeconds(0.3);
+    touchStars(5);
+    runSeconds(1.2);
+    goOn("下一关");
     EXPECT_TRUE(shell()->running());
     EXPECT_EQ(LocalPrefs::GetInt("DungeonExplorerCurrentLevel", -1), 0);
     open("DungeonExplorer", 3, true);
