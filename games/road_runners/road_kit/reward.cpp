@@ -69,7 +69,7 @@ private:
 
     static int days() { return int(road().own.rewards.size()); }
     static int taken() { return std::clamp(LocalPrefs::GetInt(countKey), 0, days()); }
-    static bool ended() { return taken() == days(); }
+    static bool ended() { return days() > 0 && taken() == days(); }  // some games have no rewards
 };
 
 // A flag and a time for each day. The time is that of the day before.
