@@ -3,7 +3,6 @@
 #include "core/state/game_static.h"
 #include "engine/media/sound.h"
 #include "games/kit/score.h"
-#include "games/physics_drawing/line_driving/garage.h"
 #include "games/physics_drawing/line_driving/sounds.h"
 
 namespace physics_drawing::line_driving {
@@ -45,7 +44,6 @@ void LD_GameController::GameOver() {
     int score = int(distance);
     GameStatic::GameTrainScore = TextOverScore->text = toText(score);
     TextOverHistory->text = formatText("历史最佳：{0}", keepBest("LineDrivingHistory", score));
-    drivingPurse().add(currentCoins);
 }
 
 // ---- Buttons

@@ -101,6 +101,7 @@ TEST_F(LineDrivingTest, WaitsForTheFirstPressAndEndsWithoutFuel) {
         copy(thing, car);
     tap({1000, 100});
     EXPECT_EQ(run->currentCoins, 1);
+    EXPECT_EQ(LocalPrefs::GetInt("LD_Coins"), 1);
     EXPECT_NEAR(tank->currentFuel, 0.99f, 0.01f);
 
     run->cc->speed = 0;

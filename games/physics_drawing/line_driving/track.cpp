@@ -3,6 +3,7 @@
 #include "engine/physics/events.h"
 #include "games/kit/host_level.h"
 #include "games/physics_drawing/line_driving/car.h"
+#include "games/physics_drawing/line_driving/garage.h"
 #include "games/physics_drawing/line_driving/line_driving.h"
 #include "games/physics_drawing/line_driving/sounds.h"
 
@@ -89,6 +90,7 @@ void LD_CoinCollision::started() {
 void LD_CoinCollision::overlapEnter(const Overlap& overlap) {
     if (overlap.other.tag != "Player") return;
     gc->currentCoins++;
+    drivingPurse().add(1);
     destroy(object());
     LD_AudioManager::instance->Play("Coin");
 }

@@ -26,7 +26,7 @@ void IngameManager::created() {
 }
 
 void IngameManager::begin(int) {
-    road().CollectedCoins = paidCoins = 0;
+    road().CollectedCoins = 0;
     IsRevived = false;
     levelPlayed = CurrentLevel;
     if (levelText) levelText->text = formatText(levelForm, CurrentLevel);
@@ -60,7 +60,6 @@ void IngameManager::finish(IngameState state, const Sound& sound, float pageAfte
     if (ingameState != IngameState::Playing) return;
     enter(state);
     playOnce(sound);
-    road().addCoins(road().CollectedCoins - std::exchange(paidCoins, road().CollectedCoins));
     shell().overAfter = pageAfter;
     const bool won = state == IngameState::CompleteLevel;
     shell().scoreText = won ? "{0}" : road().own.lostText;
@@ -81,7 +80,7 @@ void IngameManager::leaving(bool toStartPage) { openThrough(toStartPage ? "Home"
 // ---- Pick-ups
 
 void IngameManager::pickedUp(ItemController&) {
-    road().CollectedCoins++;
+    road().collect(1);
     RunnerSounds::any->PlaySound(RunnerSounds::any->coin);
 }
 

@@ -9,7 +9,7 @@
 //     void ZT_IngameManager::PlayingGame() { …; IngameManager::PlayingGame(); }    // 0.15 s later, and when
 //     it goes on
 //
-// It ends with GameOver() or CompletedLevel(), each of which pays the coins of the run.
+// It ends with GameOver() or CompletedLevel().
 #include "engine/draw/particles.h"
 #include "games/kit/game_shell.h"
 
@@ -63,7 +63,6 @@ protected:
 
 private:
     IngameState ingameState = IngameState::GameOver;
-    int paidCoins = 0;
 };
 
 }  // namespace road_runners

@@ -54,7 +54,11 @@ public:
     int level() const;  // always one that there is, whatever is stored
     void setLevel(int level);
 
-    int CollectedCoins = 0;        // in this run
+    int CollectedCoins = 0;  // in this run
+    void collect(int count) {
+        CollectedCoins += count;
+        addCoins(count);
+    }
     std::optional<int> seenCoins;  // what the child read last, before the number changed
 };
 

@@ -56,6 +56,9 @@ TEST_F(RoadKitTest, ARewardADayInTurn) {
         LocalPrefs::SetString(timeKey, bad.stored);
         EXPECT_EQ(reward.secondsLeft(), bad.left) << bad.stored;
     }
+    openGame("H_S_Home");  // it has no rewards, but asks
+    reward.secondsLeft();
+    EXPECT_EQ(LocalPrefs::GetInt(countKey), 1);
 }
 
 TEST_F(RoadKitTest, EachDayMayWaitForTheOneBefore) {
@@ -85,7 +88,8 @@ TEST_F(RoadKitTest, ARunPaysOnceAndGoesOn) {
     runSeconds(0.2f);
     EXPECT_TRUE(game.playing());
 
-    road().CollectedCoins = 4;
+    road().collect(4);
+    EXPECT_EQ(road().coins(), owned + 4);
     game.GameOver();
     game.GameOver();
     EXPECT_EQ(road().coins(), owned + 4);
@@ -99,7 +103,7 @@ TEST_F(RoadKitTest, ARunPaysOnceAndGoesOn) {
     runSeconds(0.1f);
     EXPECT_TRUE(game.playing() && game.IsRevived);
     EXPECT_FALSE(shell()->overPage->on());
-    road().CollectedCoins++;
+    road().collect(1);
     game.CompletedLevel();
     EXPECT_EQ(road().coins(), owned + 5);
     EXPECT_EQ(road().level(), 4);

@@ -149,7 +149,7 @@ void H_S_IngameManager::showLives(int lives) {
 
 void H_S_IngameManager::pickedUp(ItemController& item) {
     using enum ItemController::ItemType;
-    if (item.itemType != SHIELD) road().CollectedCoins++;
+    if (item.itemType != SHIELD) road().collect(1);
     switch (item.itemType) {
         case COIN:
             return RunnerSounds::any->PlaySound(RunnerSounds::any->coin);

@@ -138,7 +138,7 @@ int ZT_IngameManager::GetRewardedCoins() const {
 
 void ZT_IngameManager::IncreaseCollectedCoins(int amount, float delay) {
     RunnerSounds::any->PlaySound(RunnerSounds::any->rewarded);
-    road().CollectedCoins += amount;
+    road().collect(amount);
     uncounted += float(amount);
     round.add(after(delay, [this] { change(*this, uncounted, 0, road().own.countUp).ease(Ease::OutQuad); }));
 }

@@ -19,6 +19,7 @@ bool counts(Kind kind) { return kind <= Kind::withoutPowerups; }
 // ---- Which ones
 
 void IRT_MissionManager::LoadData() {
+    SaveData();
     const int count = int(missions.size());
     data = LocalPrefs::GetString(doneKey);
     const bool whole = data.size() <= missions.size();  // else the list was another one
@@ -47,6 +48,7 @@ void IRT_MissionManager::GetNewMission(Slot& slot) {
 }
 
 void IRT_MissionManager::SaveData() const {
+    if (data.empty()) return;  // nothing was loaded yet
     for (int i = 0; i < slotCount; i++) {
         const Slot& slot = slots[i];
         const bool adds = slot.mission >= 0 && overSeveralRuns(missions[size_t(slot.mission)].kind);

@@ -35,9 +35,9 @@ class IRT_MissionManager : public Component {
 public:
     std::vector<Mission> missions;
 
-    // At the start of the scene, and of each run, and after it: what is done makes room for the next.
+    // At the start of the scene, and of each run, and after it: what was reached is kept, and what is done
+    // makes room for the next.
     void LoadData();
-    void SaveData() const;
 
     void DistanceEvent(int distance, int coins, bool powerupUsed);
     void CoinEvent(int coins);  // of this run
@@ -55,9 +55,11 @@ public:
     bool done(int mission) const { return data.at(size_t(mission)) == '1'; }
     std::string status(int number) const;  // "12/50"; empty where there is nothing to count
 
+    void destroyed() override { SaveData(); }
     FIELDS(missions)
 
 private:
+    void SaveData() const;
     bool inSlot(int mission) const;
     void GetNewMission(Slot& slot);
     template <class Reached>

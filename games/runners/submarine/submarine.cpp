@@ -69,8 +69,6 @@ void IRT_GUIManager::begin(int) {
     showScore(0);
 }
 
-void IRT_GUIManager::leaving(bool) { missionManager->SaveData(); }
-
 void IRT_GUIManager::frame() {
     if (!running()) return;
     steer();
@@ -90,6 +88,7 @@ void IRT_GUIManager::steer() {
 
 void IRT_GUIManager::CoinCollected(Object& coin) {
     collectedCoins++;
+    coinPurse().add(1);
     showCoins();
     levelGenerator->particleLayer->AddCoinParticle(coin.position());
     missionManager->CoinEvent(collectedCoins);
@@ -110,9 +109,7 @@ void IRT_GUIManager::ShowCrashScreen() {
 
 void IRT_GUIManager::ShowFinishMenu() {
     const int distance = levelGenerator->CurrentDistance();
-    coinPurse().add(collectedCoins);
     keepBest(bestDistanceKey, distance);
-    missionManager->SaveData();
     missionManager->LoadData();
     collectedCoins = 0;
     playerManager->rest();

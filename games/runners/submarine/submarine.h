@@ -63,7 +63,6 @@ public:
     void started() override;
     void begin(int level) override;
     void frame() override;
-    void leaving(bool toStartPage) override;
     FIELDS_OF(KitGame, playerManager, levelGenerator, missionManager, sonicBlast, coinText, powerupButtons,
               extraSpeedFactor, extraSpeedLength, missionCompleteClip, powerupUsedClip, reviveClip, looks,
               hours, missionSign, UseExtraSpeed, UseShield, UseSonicWave, RevivePlayer)

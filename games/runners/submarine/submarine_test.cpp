@@ -98,13 +98,15 @@ TEST_F(SubmarineTest, WhoSteersWellGetsFarAndKeepsDistanceAndCoins) {
     ASSERT_GE(world()->distance, 700);
     EXPECT_GT(game()->collectedCoins, 10);
     crash();
+    const int coins = 1500 + game()->collectedCoins;
+    EXPECT_EQ(coinPurse().amount(), coins) << "the course may end here";
     waitUntil([&] { return shell()->overPage->on(); });
     const int distance = world()->CurrentDistance();
     EXPECT_EQ(GameStatic::GameTrainScore, std::to_string(distance));
     EXPECT_EQ(shell()->overBest->text, "历史最佳：" + std::to_string(distance));
     EXPECT_EQ(LocalPrefs::GetInt("JoyfulSubmarineHistory"), distance);
     EXPECT_EQ(LocalPrefs::GetInt("IRT_BestDistance"), distance);
-    EXPECT_GT(coinPurse().amount(), 1510);
+    EXPECT_NEAR(coinPurse().amount(), coins, 5) << "it sank through a few more";
     tapButton("再玩一次");
     runSeconds(0.5);
     EXPECT_FALSE(sunk());
@@ -226,15 +228,17 @@ protected:
 };
 
 TEST_F(MissionsTest, GoalsAreExceededAndProgressOfSeveralRunsCountsOnce) {
-    IRT_MissionManager& missions = fresh({{.kind = MissionKind::coins, .goal = 50},
-                                          {.kind = MissionKind::coinsInOneRun, .goal = 30},
-                                          {.kind = MissionKind::withoutCoins, .goal = 100},
-                                          {.kind = MissionKind::crashBetween, .goal = 200, .from = 100}});
-    missions.CoinEvent(30);
-    missions.DistanceEvent(150, 30, false);
+    const std::vector<Mission> list = {{.kind = MissionKind::coins, .goal = 50},
+                                       {.kind = MissionKind::coinsInOneRun, .goal = 30},
+                                       {.kind = MissionKind::withoutCoins, .goal = 100},
+                                       {.kind = MissionKind::crashBetween, .goal = 200, .from = 100}};
+    IRT_MissionManager& before = fresh(list);
+    before.CoinEvent(30);
+    before.DistanceEvent(150, 30, false);
     EXPECT_EQ(LocalPrefs::GetString("IRT_Missions"), "0000");
-    missions.SaveData();
-    missions.SaveData();
+    destroy(before.object());  // the course ends
+    runFrame(0, false);
+    IRT_MissionManager& missions = fresh(list);
     missions.LoadData();
     missions.CoinEvent(20);
     EXPECT_EQ(missions.status(0), "50/50");

@@ -4,6 +4,8 @@
 #include "engine/base/format.h"
 #include "engine/world/routine.h"
 #include "games/kit/holds.h"
+#include "games/kit/purse.h"
+#include "games/shooting/helicopter/guns.h"
 
 namespace shooting::helicopter {
 
@@ -156,6 +158,7 @@ void Helicopter_HGameController::UpdateScore() {
 
 void Helicopter_HGameController::UpdateCoin() {
     Coin += coinWorth;
+    Purse::withDecimals(Helicopter_Const::COIN).add(coinWorth);
     onCoin();
 }
 

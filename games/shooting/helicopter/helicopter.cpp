@@ -94,7 +94,6 @@ void Helicopter_UIManager::frame() { game().sounds->chopGoingLoop->mute = !runni
 
 void Helicopter_UIManager::finish() {
     player().lock();
-    bank().add(game().Coin);
     const bool hasNext = game().Win && game().mapLevel < lastLevel;
     if (hasNext) shell().again = GameShell::Again::byButton;
     end(game().GetDataScore, game().Win);

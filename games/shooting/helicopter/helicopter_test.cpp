@@ -168,6 +168,8 @@ TEST_F(HelicopterTest, ALongRowOfSuccessesIsWorthMost) {
     runSeconds(0.1);
     EXPECT_FALSE(thistle->on());
     EXPECT_EQ(player().HP, 180);
+    game().UpdateCoin();
+    EXPECT_EQ(LocalPrefs::GetFloat("H_COIN"), float(game().Coin));  // long before the level's end
 }
 
 TEST_F(HelicopterTest, GrapesBuyOneLevelOfEachAtATime) {

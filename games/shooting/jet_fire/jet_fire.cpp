@@ -107,16 +107,13 @@ void JetFireGameController::CreateCoinEffect(Vec3 position) {
     const Ref<Object> effect = coinEffects.take(position);
     if (!effect) return;
     coinEffects.giveBackAfter(effect, effectTime);
-    coinText->text = toText(coinAmount += coinPoint);
+    coinAmount += coinPoint;
+    LocalPrefs::SetFloat(coinKey, coinAmount);
+    coinText->text = toText(coinAmount);
 }
 
 void JetFireGameController::UpdatePlayerHP(int amount) {
     playerHPBar->set(std::clamp(playerHPBar->value + float(amount) / 100, 0.0f, 1.0f));
-}
-
-void JetFireGameController::GameOver(int distance) {
-    LocalPrefs::SetFloat(coinKey, coinAmount);
-    end(distance);
 }
 
 }  // namespace shooting::jet_fire

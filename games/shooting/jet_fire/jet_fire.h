@@ -35,7 +35,7 @@ public:
     void CreateExplosion(bool small, Vec3 position);
     void CreateCoinEffect(Vec3 position);
     void RespawnObstacle();
-    void GameOver(int distance);
+    void GameOver(int distance) { end(distance); }
     void UpdatePlayerHP(int amount);
 
     void created() override;

@@ -52,6 +52,7 @@ TEST_F(JetFireTest, WhatThePilotMeetsCostsOrGivesHealth) {
     EXPECT_EQ(pilot().HP, 120);
     EXPECT_FLOAT_EQ(health(), 1);
     EXPECT_EQ(game()->coinText->text, "1") << "each item brings coins, too";
+    EXPECT_EQ(LocalPrefs::GetFloat("JetFireCoin"), 1);
 
     meet(game()->itemTypes->child(4), pilot().object());
     EXPECT_EQ(pilot().typeBullet, 5);

@@ -1,6 +1,5 @@
 #include "games/shooting/plane_shooter/plane_shooter.h"
 
-#include "core/state/local_prefs.h"
 #include "engine/draw/camera.h"
 #include "games/kit/sound_named.h"
 
@@ -18,8 +17,7 @@ void PlaneGameManage::begin(int) {
     player->bulletCount = planes->bulletCount[chosen];
     player->Begin();
     showBullets();
-    coinCount = planes->shop().purse.amount();
-    coinText->text = toText(coinCount);
+    coinText->text = planes->shop().purse.text();
 }
 
 void PlaneGameManage::physicsStep() {
@@ -27,14 +25,17 @@ void PlaneGameManage::physicsStep() {
     showScore(score = std::max(0, int(std::floor(player->object().position().z / unitsPerPoint))));
 }
 
-void PlaneGameManage::coinAdd() { coinText->text = toText(++coinCount); }
+void PlaneGameManage::coinAdd() {
+    planes->shop().purse.add(1);
+    coinText->text = planes->shop().purse.text();
+}
+
 void PlaneGameManage::showBullets() { bulletCountText->text = toText(player->bulletCountTemp); }
 void PlaneGameManage::PlayClip(const std::string& name) const { playOnce(soundNamed(Clips, name)); }
 
 void PlaneGameManage::gameOver() {
     jitter(mainCamera()->object(), shakeTime, {shakeStrength, shakeStrength, 0});
     PlayClip("crash");
-    LocalPrefs::SetInt("Plane_coin", coinCount);
     end(score);
 }
 

@@ -14,8 +14,7 @@ public:
     Ref<Text> bulletCountText, coinText;
     std::vector<Sound> Clips;
 
-    int score = 0;      // tens of units flown
-    int coinCount = 0;  // stored only when the flight ends by itself
+    int score = 0;  // tens of units flown
 
     void coinAdd();
     void showBullets();

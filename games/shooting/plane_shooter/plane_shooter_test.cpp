@@ -165,14 +165,14 @@ TEST_F(PlaneShooterTest, BulletsClearStormsButNoThorns) {
     EXPECT_FALSE(shell()->running());
 }
 
-TEST_F(PlaneShooterTest, OnlyACrashStoresCoinsAndTheBestScore) {
+TEST_F(PlaneShooterTest, CoinsCountAtOnceAndTheBestScoreAtACrash) {
     LocalPrefs::SetInt("Plane_coin", 7);
     LocalPrefs::SetInt("Plane_bestScore", 1);
     open("PlaneGame");
     clearTrack();
     flyInto("coin");
     EXPECT_EQ(textAt("Game/Play/Page/Coins"), "8");
-    EXPECT_EQ(LocalPrefs::GetInt("Plane_coin"), 7);
+    EXPECT_EQ(LocalPrefs::GetInt("Plane_coin"), 8);
     runSeconds(4);
     flyInto("zhangai");
     const int score = game()->score;
