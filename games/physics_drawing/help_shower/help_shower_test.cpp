@@ -120,6 +120,16 @@ TEST_F(HelpShower, TheGaugeCostsStarsAndAtLastTheLevel) {
         << "the water goes on while the finger stays";
 }
 
+TEST_F(HelpShower, TheJetIsAsStrongOnASlowMachine) {
+    for (int rate : {60, 30, 20}) {
+        openLevel(1);
+        input.feed(FingerDown{1, {960, 600}});
+        runSeconds(2, 1.0 / rate);
+        EXPECT_NEAR(game().WaterImage->amount, 0.64f, 0.01f) << rate;
+        feed(FingerUp{1, {960, 600}});
+    }
+}
+
 TEST_F(HelpShower, WhatCarriesThingsAlong) {
     openLevel(Level{{{Kind::duck, {-9, 0}},
                      {Kind::tub, {12, 6}},

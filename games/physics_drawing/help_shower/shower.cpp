@@ -9,10 +9,9 @@
 namespace physics_drawing::help_shower {
 namespace {
 constexpr int mostDrops = 200;
-constexpr float betweenDrops = 0.01f;  // seconds, at least
-constexpr float headRises = 7.3f;      // out of sight
-constexpr float below = 2.5f;          // the shower's holes are
-constexpr float spread = 0.2f;         // to both sides
+constexpr float headRises = 7.3f;  // out of sight
+constexpr float below = 2.5f;      // the shower's holes are
+constexpr float spread = 0.2f;     // to both sides
 }  // namespace
 
 void HelpShowerCanvasEvent::frame() {
@@ -72,7 +71,10 @@ void HelpShowerParticleGenerator::created() {
 
 void HelpShowerParticleGenerator::destroyed() { HelpShowerCommon::StopSoundEffect("SFX:draw"); }
 
-void HelpShowerParticleGenerator::aim(Vec2 point) { waterPos = {pointInWorld(point).x, hydrantPosy}; }
+void HelpShowerParticleGenerator::aim(Vec2 point) {
+    waterPos = {pointInWorld(point).x, hydrantPosy};
+    if (isTouched) Huasha->setPosition(waterPos);
+}
 
 void HelpShowerParticleGenerator::moveHead(float height, float valveTurn, float valveSeconds) {
     Huasha->setPosition(Vec2(waterPos.x, Huasha->position().y));
@@ -86,7 +88,7 @@ void HelpShowerParticleGenerator::OnPointDown(Vec2 point) {
     HelpShowerUiCanvas::Instance->SliderController();
     aim(point);
     Huasha->setOn(true);
-    if (isTouched) return Huasha->setPosition(waterPos);
+    if (isTouched) return;
     moveHead(hydrantPosy, -360, 0.4f);
     head.ease(Ease::OutCirc).then(*this, [this] {
         isTouched = true;
@@ -106,17 +108,15 @@ void HelpShowerParticleGenerator::stopSpray() {
     HelpShowerCommon::StopSoundEffect("SFX:draw");
 }
 
-void HelpShowerParticleGenerator::frame() {
+// A drop in each step, so that the jet is as strong on a slow screen.
+void HelpShowerParticleGenerator::physicsStep() {
     if (!isTouched) return;
     if (!HelpShowerUiCanvas::Instance->flows()) return stopSpray();
-    if (gameTime() <= lastSpawnTime + betweenDrops) return;
-    lastSpawnTime = gameTime();
     HelpShowerUiCanvas::Instance->SliderController();
     WaterGenerator();
 }
 
 void HelpShowerParticleGenerator::WaterGenerator() {
-    Huasha->setPosition(waterPos);
     const float radius = DynamicParticle->get<CircleCollider>()->radius;
     Ref<Object> drop = drops.take([&](Object& one) {
         one.get<CircleCollider>()->radius = radius + float(randomInt(-10, 20)) * 0.001f;

@@ -57,7 +57,7 @@ public:
     std::vector<Ref<Object>> particleList() const { return drops.inUse(); }
 
     void created() override;
-    void frame() override;
+    void physicsStep() override;
     void destroyed() override;
     FIELDS(touchEvent, DynamicParticle, Huasha, hydrantPosy, particlesState)
 
@@ -72,7 +72,6 @@ private:
     Pool drops;
     Vec2 waterPos{0};
     bool isTouched = false;
-    double lastSpawnTime = -1;
     Tween head, valve;
 };
 

@@ -138,8 +138,10 @@ void RainbowGameManager::ShowPlayer() {
 void RainbowGameManager::frame() {
     if (!course.empty()) refresh();
     if (!running()) return;
-    if (InputTool::Tap() && !begun) play();
-    else if (InputTool::Tap() && !flying) leap();
+    if (InputTool::Tap()) {
+        if (!begun) play();
+        if (!flying) leap();
+    }
     if (!begun || !isLost()) return;
     playOnce(gameOver);
     end(float(tenths) / 10);

@@ -96,11 +96,8 @@ TEST_F(RainbowJumpTest, LinesGoLeftAndRightInTurnAndStayFull) {
     EXPECT_EQ(widths, (std::set{1, 2}));
 }
 
-TEST_F(RainbowJumpTest, AClickShorterThanAFrameOnlyStartsAndTheNextOneJumps) {
+TEST_F(RainbowJumpTest, TheFirstTapJumpsHoweverShortItIs) {
     start("RainbowJumping");
-    tapInNoTime({960, 300});
-    runSeconds(0.2);
-    EXPECT_LT(place().y, -1.9f);
     tapInNoTime({960, 300});
     runSeconds(0.3);
     EXPECT_GT(place().y, -1);

@@ -98,6 +98,16 @@ TEST_F(BallBlasterTest, EverySetIsPlayedToItsEndAndKeepsItsOwnData) {
     }
 }
 
+TEST_F(BallBlasterTest, TheCannonIsAsQuickOnASlowMachine) {
+    for (int rate : {60, 30, 20}) {
+        open("BallBlaster");
+        press();
+        runSeconds(0.5, 1.0 / rate);
+        EXPECT_EQ(findAll<Ball_Bullet>().size(), 10u) << rate;
+        input.feed(FingerUp{1, above(0)});
+    }
+}
+
 TEST_F(BallBlasterTest, StonesComeBySizeAndBreakIntoHalves) {
     open("BallBlaster");
     Ref<Ball_StoneGenerator> generator = findOne<Ball_StoneGenerator>();

@@ -65,25 +65,18 @@ void Ball_Player::frame() {
     const float x =
         mix(object().position().x, game().UniversalInput->GetTouchPointX(), _movementSpeed * frameTime());
     object().setPosition(Vec2(CheckBounds(x), PosY));
+    untilShot = untilShot > 0 ? untilShot - frameTime() : 0;  // what a slow frame runs over isn't lost
     if (game().UniversalInput->IsShootPressed() || (withPad() && InputTool::Tap())) Shoot();
 }
 
 void Ball_Player::Shoot() {
-    if (!_canShoot) return;
-    CanShoot(_shootSpeed);
+    if (untilShot > 0) return;
+    // The game is balanced for whole frames at 60 a second.
+    untilShot += (std::ceil(_shootSpeed * 60) + 1) / 60;
     _audioSource->play(_shotClip);
     if (_bullets.size() - _bullets.inUse().size() < _bulletPositions.size()) return;
     for (auto& point : _bulletPositions)
         _bullets.take(point->position())->get<Ball_Bullet>()->EnableMovement(_shootPower);
-}
-
-Routine Ball_Player::CanShoot(float time) {
-    _canShoot = false;
-    while (time > 0) {
-        time -= frameTime();
-        co_await nextFrame();
-    }
-    _canShoot = true;
 }
 
 void Ball_Player::hitBy(Ball_Stone& stone) {

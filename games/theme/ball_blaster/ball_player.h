@@ -60,12 +60,11 @@ private:
     void OnGameStarted();
     void Shoot();
     void hitBy(Ball_Stone& stone);
-    Routine CanShoot(float time);
 
     Pool _bullets;
     Vec2 _cameraBounds{0};  // leftmost and rightmost place
     float PosY = 0;
-    bool _canShoot = true;
+    float untilShot = 0;  // seconds
 };
 
 // On the barrel: it breathes before the game, and pumps while the cannon shoots.
