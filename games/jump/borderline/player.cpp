@@ -43,9 +43,7 @@ void Borderline_PlayerScript::frame() {
 }
 
 void Borderline_PlayerScript::VRControllerInput() {
-    if (InputTool::LeftArrow()) _playerX = -1;
-    if (InputTool::RightArrow()) _playerX = 1;
-    if (InputTool::LeftArrowUp() || InputTool::RightArrowUp()) _playerX = 0;
+    _playerX = InputTool::RightArrow() ? 1 : InputTool::LeftArrow() ? -1 : 0;
 }
 
 void Borderline_BallScript::overlapEnter(const Overlap& overlap) {
