@@ -36,6 +36,7 @@ void BallRescueGameView::started() {
 void BallRescueGameView::StartGame() { shell().play(); }
 
 void BallRescueGameView::begin(int) {
+    if (!m_Reward) cars().SetNextCar();  // the one in the cage may have been bought
     const int id = cars().currentCar();
     if (id != tower->ballId()) tower->wear(id);
     tower->setPlaying(true);
@@ -95,7 +96,6 @@ void BallRescueGameView::GameWin(bool isLocked) {
         LocalPrefs::SetInt(levelKey, currentLevel() + 1);
     } else if (const std::optional<int> freed = manager.nextCar(); freed && !manager.Locked(*freed)) {
         manager.SelectCar(*freed);
-        manager.SetNextCar();
     }
     goesOn = m_Reward = isLocked;
 }

@@ -141,7 +141,6 @@ TEST_F(BallRescueTest, HandsOfAllKindsReachTheCage) {
 }
 
 TEST_F(BallRescueTest, ThreeTowersFreeAFriendWhoComesAlongAndIsPlayedWith) {
-    cars().SetNextCar();
     open("BallRescue", 3, true);
     tapButton("开始");
     for (int left : {2, 1, 0}) {
@@ -258,6 +257,7 @@ TEST_F(BallRescueTest, AButtonOpensALockedLayerOnce) {
 }
 
 TEST_F(BallRescueTest, ABallIsBoughtOnceAndPlayedWithAtOnce) {
+    for (int id = 2; id < BallRescueCarManager::count; id++) BallRescueCarManager::free(id);
     LocalPrefs::SetInt("BallRescue_COINS", 199);
     open("BallRescue", 3, true);
     tapButton("BtnSkin");
@@ -275,11 +275,11 @@ TEST_F(BallRescueTest, ABallIsBoughtOnceAndPlayedWithAtOnce) {
     runSeconds(0.5);
     EXPECT_TRUE(shell()->running());
     EXPECT_EQ(tower()->ballId(), 1);
+    EXPECT_FALSE(cars().nextCar()) << "it has left the cage";
 }
 
 TEST_F(BallRescueTest, WithoutAFriendInNeedTheTowerEndsWithItsLastLayer) {
     for (int id = 0; id < BallRescueCarManager::count; id++) BallRescueCarManager::free(id);
-    cars().SetNextCar();
     openLevel(3);
     ASSERT_TRUE(win());
     EXPECT_EQ(layers(), 0);
@@ -292,7 +292,6 @@ TEST_F(BallRescueTest, WithoutAFriendInNeedTheTowerEndsWithItsLastLayer) {
 TEST_F(BallRescueTest, StoredValuesOutOfRangePlayTheNearestOnes) {
     LocalPrefs::SetInt("BallRescue_CURRENT_CAR", 99);
     LocalPrefs::SetInt("BallRescue_LOCKED_NUM19", 0);
-    cars().SetNextCar();
     openLevel(-5);
     EXPECT_EQ(tower()->ballId(), 19);
     ASSERT_TRUE(win());

@@ -25,7 +25,6 @@ CoinShop BallRescueCarData::alone() const {
 
 BallRescueCarManager::BallRescueCarManager() {
     if (Locked(0)) free(0);
-    SetNextCar();
 }
 
 bool BallRescueCarManager::Locked(int id) { return LocalPrefs::GetString(lockedKey(id), "true") == "true"; }
