@@ -7,13 +7,12 @@
 namespace shooting::plane_shooter {
 
 void PlaneGameManageMain::started() {
-    shop = planes->shop();
     if (LocalPrefs::GetInt("Plane_plane0") == 0) LocalPrefs::SetInt("Plane_plane0", 1);
     createPlane();
 }
 
 void PlaneGameManageMain::show(int step) {
-    planeNum = shop.beside(planeNum, step);
+    planeNum = planes->shop().beside(planeNum, step);
     createPlane();
 }
 
@@ -29,6 +28,7 @@ void PlaneGameManageMain::createPlane() {
 }
 
 void PlaneGameManageMain::showOffer() {
+    const CoinShop shop = planes->shop();
     const bool owned = shop.owns(planeNum);
     pieceText->text = toText(planes->pieceCount[planeNum]);
     pieceText->object().setOn(!owned);
@@ -39,6 +39,7 @@ void PlaneGameManageMain::showOffer() {
 }
 
 void PlaneGameManageMain::btnPlay() {
+    const CoinShop shop = planes->shop();
     if (shop.choose(planeNum)) {
         loadScene("PlaneGame");
     } else if (shop.buy(planeNum)) {

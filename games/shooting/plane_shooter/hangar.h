@@ -28,7 +28,6 @@ private:
     void createPlane();
     void showOffer();
 
-    CoinShop shop;
     Ref<Object> planeTemp;
 };
 
