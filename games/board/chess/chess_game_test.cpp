@@ -84,6 +84,10 @@ TEST(Chess, computerMovesByLevel) {
          1,
          {5, 4},
          {9, 4}},  // king, not chariot
+        {boardWith({{{0, 3}, 1}, {{9, 4}, 8}, {{5, 4}, 2}, {{5, 0}, 2}}),
+         3,
+         {5, 4},
+         {9, 4}},  // now, though it cannot get away
     };
     for (const auto& one : cases) {
         const auto move = ChineChessSearchEngine().SearchAGoodMove(one.board, one.level);

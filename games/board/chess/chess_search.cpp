@@ -56,8 +56,9 @@ std::vector<Chess> ChineChessSearchEngine::CreatePossibleMove(const ChessBoard& 
 // Looks at the first move with the whole window and at the others with an empty one, which only tells whether
 // they are better; a better one is looked at again. Of equally good moves the first is kept.
 int ChineChessSearchEngine::PrincipalVariation(int depth, bool red, int alpha, int beta) {
-    if (!ChineChessRules::findKing(unrealBoard, redKing)) return red ? -kingTaken : kingTaken;
-    if (!ChineChessRules::findKing(unrealBoard, blackKing)) return red ? kingTaken : -kingTaken;
+    const int taken = kingTaken + depth;  // the sooner the better, or the computer would put it off for ever
+    if (!ChineChessRules::findKing(unrealBoard, redKing)) return red ? -taken : taken;
+    if (!ChineChessRules::findKing(unrealBoard, blackKing)) return red ? taken : -taken;
     if (depth == 0) return Eveluate(unrealBoard, red);
 
     const bool root = depth == searchDepth;
