@@ -13,7 +13,7 @@ struct OneLine_LevelData {
     static constexpr int prvLevelToCrossToUnLock = 30;
     static constexpr std::array<const char*, worlds> worldNames = {
         "初出茅庐", "略知一二", "粗通皮毛", "小有成就", "登堂入室", "驾轻就熟",
-        "青出於蓝", "融会贯通", "炉火纯青", "出类拔萃", "技冠群雄", "出神入化"};
+        "青出于蓝", "融会贯通", "炉火纯青", "出类拔萃", "技冠群雄", "出神入化"};
     static constexpr std::array<int, worlds> hintGainForWorld = {3, 5, 7, 19, 21, 25, 25, 25, 25, 25, 25, 25};
     static constexpr std::array hintLevel = {16, 28, 36, 42};  // the same in every package
 
