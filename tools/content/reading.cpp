@@ -34,9 +34,10 @@ function number(text) {
     return [...text].map((d, i) => digits[d] + (d == '0' ? '' : ['', '十', '百', '千'][text.length - 1 - i]))
         .join('').replace(/零+$/, '').replace(/零+/g, '零').replace(/^一十/, '十');
 }
-function reading(signs, i, syllable) {
+function reading(signs, i, read) {
+    const syllable = read[i];
     const before = signs[i - 1] || '', sign = signs[i], after = signs[i + 1] || '', around = before + sign + after;
-    if (sign == '一' && before && before == after) return 'yi0';
+    if (sign == '一' && before && before == after) return signs[i - 2] == '一' ? read[i - 2] : 'yi0';
     if (sign == '一' && (/[加减乘]/.test(after) || around == '从一数' || around == '从一到')) return 'yi1';
     if (!before) return syllable;
     if (light.includes(before + sign)) return syllable.replace(/\d$/, '0');
@@ -62,7 +63,7 @@ function characters(text) {
     return read.map((syllable, i) => {
         const twice = signs[i] == signs[i - 1] && doubledVerb.test(signs[i]) && signs[i + 1] != '又' &&
                       (i < 3 || signs[i - 2] != signs[i - 3]) && (!signs[i + 1] || signs[i + 1] != signs[i + 2]);
-        const spoken = twice ? syllable.replace(/3$/, '^').replace(/\d$/, '0') : reading(signs, i, syllable);
+        const spoken = twice ? syllable.replace(/3$/, '^').replace(/\d$/, '0') : reading(signs, i, read);
         return (joined[i] || twice ? '+' : '') + spoken;
     });
 }

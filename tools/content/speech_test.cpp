@@ -67,6 +67,7 @@ TEST(Voices, CharactersAreReadInTheirContext) {
         {"洗洗手，等一等", "xí xi shǒu, děng yi děng"},
         {"蹦蹦跳跳，摇摇又摆摆", "bèng bèng tiào tiào, yáo yáo yòu bái bǎi"},
         {"一加一，从一数到五", "yī jiā yī, cóng yī shù dào wǔ"},
+        {"一格一格，一对一对", "yì gé yì gé, yí duì yí duì"},
         {"玩得真好呀", "wán de zhēn hǎo ya"},
         {"“星星”有105个", "xīng xing yǒu yì bǎi líng wǔ gè"},
         {"b，ba4的长(zhǎng)", "b, bà de zhǎng"},
