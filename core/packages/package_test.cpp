@@ -133,8 +133,9 @@ TEST_F(PackageTest, RemembersTheUser) {
     EXPECT_EQ(readText(dataFolder() + "/settings.json").find("13800138000"), std::string::npos);
 
     GameStatic::IsLogin = false;
+    GameStatic::User_token = session.uid = "";
     LoginRegistMgr restarted;
-    EXPECT_EQ(GameStatic::User_token, "t1");
+    EXPECT_EQ(GameStatic::User_token + session.uid, "t17");
     EXPECT_TRUE(GameStatic::IsLogin);
 
     host->heard();

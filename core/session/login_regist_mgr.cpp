@@ -9,9 +9,11 @@
 #include "engine/device/protected_store.h"
 
 namespace {
+constexpr const char* rememberedUid = "MyUserAutomaticUid";
+
 struct LoginRegistResult {
-    std::string phone, token;
-    RECORD(phone, token)
+    std::string uid, phone, token;
+    RECORD(uid, phone, token)
 };
 }  // namespace
 
@@ -20,6 +22,7 @@ LoginRegistMgr::LoginRegistMgr() {
     if (!token) return;
     GameStatic::User_token = *token;
     GameStatic::User_phone = readSecret(GameConst::MyUserAutomaticPhone).value_or("");
+    uid = readSecret(rememberedUid).value_or("");
     GameStatic::IsLogin = true;
     if (Services::deviceReport) Services::deviceReport->PostAddDevicesInfo();
 }
@@ -31,10 +34,12 @@ void LoginRegistMgr::InitLoginRegist(const std::string& data) {
     // Another child trains another eye: the hall asks again.
     if (result->phone != GameStatic::User_phone) LocalPrefs::DeleteKey(VRExperienceConfig::eyeKey);
     GameStatic::User_phone = result->phone;
+    uid = result->uid;
     GameStatic::IsLogin = GameStatic::IsMyUserStatement = true;
     LocalPrefs::SetInt(GameConst::MyUserStatement, 1);
     keepSecret(GameConst::MyUserAutomaticLogin, result->token);
     keepSecret(GameConst::MyUserAutomaticPhone, result->phone);
+    keepSecret(rememberedUid, result->uid);
     if (Services::deviceReport) Services::deviceReport->PostAddDevicesInfo();
     openHome();
 }
@@ -44,6 +49,7 @@ void LoginRegistMgr::DeleteMyUserInfoGameStatic() {
     GameStatic::TimeType = "default";
     forgetSecret(GameConst::MyUserAutomaticLogin);
     forgetSecret(GameConst::MyUserAutomaticPhone);
+    forgetSecret(rememberedUid);
     if (Services::panelStack) Services::panelStack->ClearObject();
     // A course that went on would soon drag the user out of the home page again.
     if (Services::courses) Services::courses->leaveCourse();

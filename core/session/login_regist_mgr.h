@@ -14,5 +14,7 @@ public:
     void DeleteMyUserInfoGameStatic();              // ends it everywhere; opens the home page
     bool IsMyUserInfoGameStatic() const { return GameStatic::IsLogin; }
 
+    static inline std::string uid;  // the server's, for what this device keeps of each user apart
+
     static void openHome();  // the flat or the 3D one
 };

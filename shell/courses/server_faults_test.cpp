@@ -142,7 +142,8 @@ TEST_P(server_faults, ALostRecordHoldsNobodyUp) {
     spoil(HttpsConfig::AddHyperopiaQuantitativeData);
     HostTest::press(Key::escape);
     closePanels();
-    EXPECT_TRUE(LocalPrefs::HasKey("QH_HistoryData")) << "the device keeps its own list";
+    EXPECT_TRUE(LocalPrefs::HasKey("QH_HistoryData" + LoginRegistMgr::uid))
+        << "the device keeps its own list";
     EXPECT_TRUE(findControl("BtnHistory") || !GameStatic::IsLogin);
 
     mend();

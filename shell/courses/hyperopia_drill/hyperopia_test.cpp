@@ -120,6 +120,23 @@ TEST_F(HyperopiaTest, WithoutItsOwnPicturesNothingCounts) {
     EXPECT_EQ(QH_Tool::GetLocalPrefsData().size(), 1u);
 }
 
+TEST_F(HyperopiaTest, EachChildSeesItsOwnHistory) {
+    LocalPrefs::SetString("QH_HistoryData", toJson(QH_Response{{at("from before there were names")}}));
+    auto records = [](const std::string& newest = "") {
+        if (!newest.empty()) QH_Tool::SetLocalPrefsData({at(newest)});
+        std::string all;
+        for (const QH_Data& record : QH_Tool::GetLocalPrefsData()) all += record.planDropdown + ";";
+        return all;
+    };
+    EXPECT_EQ(records("1.0"), "1.0;from before there were names;");
+    logIn("13900000000");
+    EXPECT_EQ(records("0.2"), "0.2;");
+    LoginRegistMgr::GetInstance().DeleteMyUserInfoGameStatic();
+    EXPECT_EQ(records(), "");
+    logIn();
+    EXPECT_EQ(records(), "1.0;from before there were names;");
+}
+
 TEST_F(HyperopiaTest, TheHistoryKeepsTheNewest200) {
     LocalPrefs::SetString("QH_HistoryData", "{\"datas\":[{");
     press("BtnHistory");

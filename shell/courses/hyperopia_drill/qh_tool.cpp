@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "core/session/login_regist_mgr.h"
 #include "core/state/local_prefs.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
@@ -9,7 +10,6 @@
 namespace courses::hyperopia_drill::QH_Tool {
 
 namespace {
-constexpr const char* historyKey = "QH_HistoryData";
 constexpr size_t longestHistory = 200;
 
 constexpr float strokes = 5;  // across a sign of an eye chart
@@ -41,6 +41,18 @@ Level levelOf(const QH_Data& record) {
         if (record.planDropdown == level.text) return level;
     return {};
 }
+
+// Each child has a history of its own, and so have guests. An older one bears no name: it goes to the first
+// who asks.
+std::string historyKey() {
+    const std::string unnamed = "QH_HistoryData",
+                      own = unnamed + (GameStatic::IsLogin ? LoginRegistMgr::uid : "Guest");
+    if (LocalPrefs::HasKey(unnamed) && !LocalPrefs::HasKey(own)) {
+        LocalPrefs::SetString(own, LocalPrefs::GetString(unnamed));
+        LocalPrefs::DeleteKey(unnamed);
+    }
+    return own;
+}
 }  // namespace
 
 std::vector<std::string> levelTexts() {
@@ -69,7 +81,7 @@ float GetEyeSizeTexture(const QH_Data& record) {
 }
 
 std::vector<QH_Data> GetLocalPrefsData() {
-    const std::string stored = LocalPrefs::GetString(historyKey);
+    const std::string stored = LocalPrefs::GetString(historyKey());
     try {
         if (!stored.empty()) return fromJson<QH_Response>(stored).datas;
     } catch (const std::exception& damage) {
@@ -81,7 +93,9 @@ std::vector<QH_Data> GetLocalPrefsData() {
 void SetLocalPrefsData(std::vector<QH_Data> records) {
     for (QH_Data& older : GetLocalPrefsData())
         if (records.size() < longestHistory) records.push_back(std::move(older));
-    LocalPrefs::SetString(historyKey, toJson(QH_Response{std::move(records)}));
+    LocalPrefs::SetString(historyKey(), toJson(QH_Response{std::move(records)}));
 }
+
+void forgetHistory() { LocalPrefs::DeleteKey(historyKey()); }
 
 }  // namespace courses::hyperopia_drill::QH_Tool

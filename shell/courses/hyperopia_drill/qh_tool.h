@@ -29,8 +29,10 @@ float GetEyeDate(const QH_Data& record);         // decimal acuity
 int GeTLoadNumber(const QH_Data& record);        // pictures on its level
 float GetEyeSizeTexture(const QH_Data& record);  // side of a picture
 
+// The history of whoever is logged in.
 std::vector<QH_Data> GetLocalPrefsData();  // the newest first
 void SetLocalPrefsData(std::vector<QH_Data> records);
+void forgetHistory();
 }  // namespace QH_Tool
 
 }  // namespace courses::hyperopia_drill

@@ -4,6 +4,7 @@
 #include "core/tools/other_tool.h"
 #include "core/tools/utility_tool.h"
 #include "core/web/web_parts.h"
+#include "shell/courses/hyperopia_drill/qh_tool.h"
 #include "shell/panels.h"
 
 namespace home::settings {
@@ -44,7 +45,10 @@ void MineCancelAccount::ButtonTextSendCode() {
 void MineCancelAccount::ButtonConfirm() {
     if (InputFieldCode->text.empty()) return OtherTool::WarningTip("检测验证码为空！");
     // The back key acknowledges too: behind the notice there is no account to go back to.
-    auto review = [this] { openPanel(ReviewObj, {*this, [this] { ButtonKnown(); }}); };
+    auto review = [this] {
+        courses::hyperopia_drill::QH_Tool::forgetHistory();
+        openPanel(ReviewObj, {*this, [this] { ButtonKnown(); }});
+    };
     MineSetCtr::Instance->PostUserWriteOff({.code = InputFieldCode->text, .type = MineSetConfig::smsWriteOff},
                                            {*this, review});
 }

@@ -2,6 +2,7 @@
 #include "core/tools/utility_tool.h"
 #include "engine/device/app.h"
 #include "host/hu_mode_bgm.h"
+#include "shell/courses/hyperopia_drill/qh_tool.h"
 #include "shell/home/settings/mine_account.h"
 #include "shell/home/settings/mine_software_set.h"
 #include "shell/test_faults.h"
@@ -104,6 +105,8 @@ TEST_F(SettingsTest, LeavesAMessageAndLogsOut) {
 }
 
 TEST_F(SettingsTest, WritesTheAccountOff) {
+    using namespace courses::hyperopia_drill;
+    QH_Tool::SetLocalPrefsData({{}});
     server.giveStars(phone, 100);
     press("注销账号");
     press("申请注销");
@@ -121,6 +124,7 @@ TEST_F(SettingsTest, WritesTheAccountOff) {
     findOne<MineCancelAccount>()->InputFieldCode->set(server.smsCode(phone, 6));
     press("确认注销");
     EXPECT_TRUE(GameStatic::IsLogin);
+    EXPECT_TRUE(QH_Tool::GetLocalPrefsData().empty());
     press("知道了");
     pass(1.1);
     EXPECT_FALSE(GameStatic::IsLogin);
