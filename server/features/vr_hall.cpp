@@ -123,14 +123,14 @@ void startCourse(VrDay& today, int number) {
 }
 
 Json vrOperator(Call& call) {
-    Hall hall(call);
     const int type = call.integer("type");
     const std::string gameIds = call.text("gameIds");
     if (type < drawLots || type > play) refuse("没有这个操作", malformed);
-    if (type == play && gameIds.empty()) {
-        startCourse(hall.today, call.integer("index"));
+    if (type == play && gameIds.empty()) {  // after midnight still of yesterday's list
+        startCourse(call.account().state<VrDay>(), call.integer("index"));
         return nullptr;
     }
+    Hall hall(call);
     if (hall.today.started >= coursesADay) refuse("今天的VR训练已经完成啦");
     if (type == play) takeChoice(hall, gameIds);
     else hall.today.courses.resize(hall.today.started);

@@ -41,6 +41,7 @@ TEST_F(VrHallRules, FiveADayAndWhatWasStartedStays) {
     EXPECT_EQ(start(5), "");
     EXPECT_NE(refusal(operate, {{"type", 1}}), "");
     local.passDays(1);
+    EXPECT_EQ(start(5), "") << "the list goes on after midnight";
     EXPECT_EQ(day(), "");
 }
 
