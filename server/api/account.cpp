@@ -65,7 +65,8 @@ std::vector<Day> Account::daysWith(const std::string& deed) const {
 
 int Account::streak(const std::string& deed) const {
     std::vector<Day> days = daysWith(deed);
-    Day last = dayOf(now_) - (countToday(deed) ? 0 : 1);  // today isn't over yet
+    Day last = dayOf(now_) - (countToday(deed) ? 0 : 1);          // today isn't over yet
+    std::erase_if(days, [last](Day day) { return day > last; });  // the clock may have been ahead
     int length = 0;
     for (auto day = days.rbegin(); day != days.rend() && *day == last - length; ++day) ++length;
     return length;

@@ -19,10 +19,10 @@ int longestRun(const std::vector<Day>& days) {
     return longest;
 }
 
-int ofDeed(const Account& account, const std::string& measure, const std::string& deed, Day from) {
-    if (measure == "times") return account.count(deed, from);
+int ofDeed(const Account& account, const std::string& measure, const std::string& deed, Day from, Day to) {
+    if (measure == "times") return account.count(deed, from, to);
     std::vector<Day> days = account.daysWith(deed);
-    std::erase_if(days, [&](Day day) { return day < from; });
+    std::erase_if(days, [&](Day day) { return day < from || day > to; });
     if (measure == "days") return int(days.size());
     if (measure == "run") return longestRun(days);
     throw std::runtime_error("no such measure of a deed: " + measure);
@@ -44,11 +44,11 @@ int ofTrainings(const std::vector<Training>& trainings, const std::string& measu
 
 }  // namespace
 
-int progressOf(const Account& account, const Json& goal, Day from) {
+int progressOf(const Account& account, const Json& goal, Day from, Day to) {
     std::string measure = goal.at("measure");
     if (measure == "none") return goal.at("goal");
-    if (goal.contains("deed")) return ofDeed(account, measure, goal.at("deed"), from);
-    return ofTrainings(account.trainings(from), measure);
+    if (goal.contains("deed")) return ofDeed(account, measure, goal.at("deed"), from, to);
+    return ofTrainings(account.trainings(from, to), measure);
 }
 
 }  // namespace server::rewards

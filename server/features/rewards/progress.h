@@ -4,7 +4,7 @@
 
 namespace server::rewards {
 
-// The goal's "measure", of the days since `from`; data/tasks.json lists the measures.
-int progressOf(const Account& account, const Json& goal, Day from = firstDay);
+// The goal's "measure", of these days; data/tasks.json lists the measures.
+int progressOf(const Account& account, const Json& goal, Day from = firstDay, Day to = lastDay);
 
 }  // namespace server::rewards

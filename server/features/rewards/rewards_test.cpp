@@ -1,5 +1,6 @@
 #include <set>
 
+#include "server/api/store.h"
 #include "server/test_server.h"
 
 namespace server {
@@ -74,6 +75,18 @@ TEST_F(ServerRewards, TasksFollowTrainingAndComeAgainWithTheirDayOrWeek) {
     EXPECT_EQ(task(regular, "week3")["rewardStatus"], 0);
     EXPECT_EQ(claim(task(regular, "run3")), "") << "a run counts after it has ended";
     EXPECT_EQ(get("/appUser/newCourse")["list"].size(), 0u);
+}
+
+TEST_F(ServerRewards, ADayWithTheClockAheadClosesNothing) {
+    auto trained = [&] { return task("/appUser/dailyTraining", "course"); };
+    local.passDays(30);
+    local.train(phone);
+    EXPECT_EQ(claim(trained()), "");
+    Store(folder + "/data").run("UPDATE clock SET ahead = ahead - 30 * 86400");
+    EXPECT_EQ(trained()["rewardStatus"], 0);
+    local.train(phone, 1);
+    EXPECT_EQ(claim(trained()), "");
+    local.change(phone, [](Call& call) { EXPECT_EQ(call.account().streak("training"), 1); });
 }
 
 TEST_F(ServerRewards, ADrawPaysWhatWasAnnounced) {

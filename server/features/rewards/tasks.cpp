@@ -57,8 +57,9 @@ Offer offerOf(Call& call, const Json& task) {
     const Account& account = call.account();
     std::string period = task.value("each", ""), id = task.at("id"), deed = "claimed." + id;
     Day from = period == "day" ? call.today : period == "week" ? mondayOf(call.today) : firstDay;
-    int goal = task.at("goal"), reached = std::min(goal, progressOf(account, task, from));
-    Status status = account.count(deed, from) ? claimed : reached == goal ? ready : unmet;
+    Day to = period.empty() ? lastDay : call.today;  // the clock may have been ahead
+    int goal = task.at("goal"), reached = std::min(goal, progressOf(account, task, from, to));
+    Status status = account.count(deed, from, to) ? claimed : reached == goal ? ready : unmet;
 
     std::string reason = task.at("text"), text = reason;
     if (status == unmet && goal > 1)

@@ -53,12 +53,12 @@ Trainee::Trainee(Call& call)
     if (mode == Mode::pending) return;
     if (mode == Mode::catalogue) {  // every morning all of it is open again
         std::erase_if(today().courses,
-                      [&](const Course& one) { return one.endedOn && one.endedOn < call.today; });
+                      [&](const Course& one) { return one.endedOn && one.endedOn != call.today; });
         return;
     }
     // The plan waits for a child that hasn't trained.
     if (today().courses.empty()) schedule.page = std::max(schedule.page - 1, 0);
-    else if (!today().trainedOn || today().trainedOn >= call.today) return;
+    else if (!today().trainedOn || today().trainedOn == call.today) return;
     Round next = deal(schedule);
     today() = std::move(next);
 }
