@@ -151,7 +151,9 @@ std::string payPage(Call& call) {
     if (order.status(call.now) == unpaid) {
         if (call.text("choice") == "pay") {
             order.paidAt = call.now;
-            buyer(call)->note("yuanPaid", order.price / 100);
+            int fen = 0;
+            for (const Order& one : buyer(call)->state<Orders>().list) fen += one.paidAt ? one.price : 0;
+            buyer(call)->note("yuanPaid", fen / 100 - buyer(call)->count("yuanPaid"));
         }
         if (call.text("choice") == "refuse") order.refused = true;
     }

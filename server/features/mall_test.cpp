@@ -25,11 +25,13 @@ TEST_F(MallRules, AnOrderIsDecidedOnce) {
     choose(late, "pay");
     local.restart();
     EXPECT_EQ(std::vector({status(paid), status(refused), status(late)}), std::vector({2, 1, 1}));
-    local.change(phone, [](Call& call) { EXPECT_EQ(call.account().count("yuanPaid"), 19); });
 
     Json second = get("/order/orderPage", {{"pageSize", 2}, {"limit", 2}});
     ASSERT_EQ(second["list"].size(), 1u);
     EXPECT_EQ(second["list"][0]["id"], paid["orderId"]) << "the oldest is the last";
+
+    choose(order(), "pay");
+    local.change(phone, [](Call& call) { EXPECT_EQ(call.account().count("yuanPaid"), 39) << "of 39.80"; });
 }
 
 TEST_F(MallRules, KnowsNoOrderOfOthers) {
