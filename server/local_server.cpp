@@ -233,6 +233,9 @@ struct LocalServer::Parts {
     }
 
     void control(const httplib::Request& request, httplib::Response& response) try {
+        // Once a browser was told to trust the certificate, a page of any site can send requests here.
+        if (request.get_header_value("User-Agent").starts_with("Mozilla/"))
+            throw std::runtime_error("not for browsers");
         std::string phone = request.get_param_value("phone");
         auto number = [&](const char* name, int usual) {
             return request.has_param(name) ? std::stoi(request.get_param_value(name)) : usual;

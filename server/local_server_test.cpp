@@ -144,6 +144,9 @@ TEST_F(LocalServerTest, FailsOnRequestOfAnotherProgram) {
     EXPECT_EQ(post("/appUser/homeNew")["code"], 401);
     EXPECT_EQ(post("/appUser/homeNew")["code"], 200);
     EXPECT_EQ(Answer::parse(send({server.address() + "/control/reports?path=/appUser"}).body).size(), 2u);
+    HttpRequest page{server.address() + "/control/day?add=1"};
+    page.headers = {{"User-Agent", "Mozilla/5.0"}};
+    EXPECT_EQ(send(std::move(page)).status, 400) << "no page in a browser steers it";
 }
 
 TEST_F(LocalServerTest, KeepsItsKeyAndServesNothingElse) {
