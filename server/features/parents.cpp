@@ -15,13 +15,15 @@ int minutes(int seconds) { return (seconds + 30) / 60; }
 // What the script in data/report.js draws: the last days, and the time for each kind of training.
 Json summary(const std::vector<Training>& ended, const std::vector<Training>& open, Day today) {
     std::map<Day, int> byDay;
-    std::map<std::string, int> byKind;
+    std::map<std::string, int> byKind;  // seconds
     int all = 0;
     auto add = [&](const std::vector<Training>& trainings) {
         for (const Training& one : trainings) {
-            const int time = minutes(one.seconds);  // rounded only here, so that all sums on the page agree
+            int& seconds = byKind[one.module];
+            // What the rounded sum grows by, so that all sums on the page agree.
+            const int time = minutes(seconds + one.seconds) - minutes(seconds);
+            seconds += one.seconds;
             byDay[one.day] += time;
-            byKind[one.module] += time;
             all += time;
         }
     };
@@ -32,7 +34,7 @@ Json summary(const std::vector<Training>& ended, const std::vector<Training>& op
     for (Day day = today - daysShown + 1; day <= today; day++)
         report["week"].push_back({day == today ? "今天" : timeText(startOf(day), "%m/%d"), byDay[day]});
     report["kinds"] = Json::array();
-    for (const auto& [kind, time] : byKind) report["kinds"].push_back({kind, time});
+    for (const auto& [kind, seconds] : byKind) report["kinds"].push_back({kind, minutes(seconds)});
     return report;
 }
 

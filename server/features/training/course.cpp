@@ -2,6 +2,7 @@
 #include "server/features/training/course.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "server/features/training/trainee.h"
 
@@ -22,9 +23,12 @@ void checkMayBegin(Trainee& child, const Course& course) {
 }
 
 // Who plays to the end does well. Many games tell no score, and in chess a minute may have a single tap.
-int gradeOf(const Game& game, const Course& course) {
+int gradeOf(const Trainee& child, const Course& course) {
+    const Game& game = child.gameOf(course);
+    const Json& watched = child.settings.at("watchedGames");
     int grade = bestGrade;
-    if (game.headset || game.kind->watched) return grade;
+    if (game.headset || game.kind->watched || std::count(watched.begin(), watched.end(), game.scene))
+        return grade;
     for (double share : idleForGrade) grade += course.idle > share * course.played;
     return grade;
 }
@@ -42,7 +46,7 @@ void pay(Trainee& child, Course& course) {
 
 void finish(Trainee& child, Course& course) {
     const Game& game = child.gameOf(course);
-    course.grade = gradeOf(game, course);
+    course.grade = gradeOf(child, course);
     course.endedOn = child.call.today;
     course.played = child.lengthOf(course);
     child.schedule.known.insert(game.scene);
@@ -58,7 +62,7 @@ void finish(Trainee& child, Course& course) {
     Round& round = child.round(child.pageOf(course));
     if (!round.trainedOn) round.trainedOn = child.call.today;
     bool dayDone = child.mode == Mode::catalogue ? round.ended() >= child.settings.at("gamesADay").get<int>()
-                                                 : round.finished();
+                                                 : round.finished() && !std::exchange(round.done, true);
     if (dayDone && !child.account.countToday("round")) {
         child.account.note("round");
         child.account.earn(child.settings.at("stars").at("round"), "训练", "完成今天的训练");
@@ -148,9 +152,8 @@ Json keepTime(Call& call) {
     if (touched == 0) course.idle += course.played - before;
     course.score = std::max(course.score, call.integer("score"));
     if (course.endedOn) {
-        const Game& game = child.gameOf(course);
-        course.grade = gradeOf(game, course);
-        child.account.amendTraining(game.scene, course.score, course.grade);
+        course.grade = gradeOf(child, course);
+        child.account.amendTraining(course.game, course.score, course.grade);
     }
     return nullptr;
 }

@@ -130,6 +130,7 @@ Json swapCourse(Call& call) {
         course.game = game->scene;
         course.swapped = true;
         course.score = 0;  // of the game before; its minutes count
+        child.schedule.dealt.insert(game->scene);
         return nullptr;
     }
     refuse("不能换成这节课");

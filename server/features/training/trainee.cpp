@@ -167,9 +167,12 @@ int Trainee::lengthOf(const Course& course) const {
 
 Status Trainee::statusOf(const Course& course) {
     if (course.endedOn) return completed;
-    if (course.begunOn) return underWay;
-    if (mode == Mode::catalogue)
+    if (mode == Mode::catalogue) {
+        // One that was only looked into is as new on the next day.
+        if (course.begunOn && (course.played > 0 || course.begunOn == call.today)) return underWay;
         return course.difficulty == hardest && !schedule.known.contains(course.game) ? locked : notStarted;
+    }
+    if (course.begunOn) return underWay;
     if (pageOf(course) > schedule.page) return locked;
     if (mode == Mode::teacherInOrder)
         for (const Course& earlier : account.state<Round>(std::to_string(pageOf(course))).courses) {

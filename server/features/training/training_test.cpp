@@ -90,6 +90,13 @@ TEST_F(ServerTraining, GradesFollowThePlay) {
         EXPECT_EQ(page(1)[place - 1]["trainLevel"], place);
     }
     EXPECT_EQ(local.stars(phone), 20 + 3 * 5) << "the last one was only started";
+
+    setScenes({{"FlipBeat", "翻转看图", 3}});
+    get("/appUser/beginTrain", id("1-1"));
+    keep("1-1", 240, 0.1);
+    keep("1-1", 0);
+    get("/appUser/endTrain", id("1-1"));
+    EXPECT_EQ(page(1)[0]["trainLevel"], 1) << "it is only looked at";
 }
 
 TEST_F(ServerTraining, ThePlanWaitsForTheChild) {
@@ -137,24 +144,31 @@ TEST_F(ServerTraining, ThePlanReachesEveryGameAndUsesAllTheHostCanDo) {
     EXPECT_GT(seen["gratingResource"].size(), 8u);
     EXPECT_EQ(seen["topicGameType"], std::set<Json>{14});
     EXPECT_EQ(local.stars(phone), 20 + 20 * (5 * 5 + 2 + 5));
+    const std::string report = local.page("/parents", {{"appUid", get("/appUser/homeNew")["uid"]}});
+    EXPECT_NE(report.find("放松训练&#34;,30]"), std::string::npos) << "20 rests of 90 seconds";
     local.change(phone, [](Call& call) {
         EXPECT_EQ(call.account().trainings(call.today - 1, call.today - 1).size(), 6u);
         EXPECT_EQ(call.account().streak("round"), 20);
     });
 }
 
-TEST_F(ServerTraining, LikesShapeTheDaysToCome) {
+TEST_F(ServerTraining, LikesAndSwapsShapeTheDaysToCome) {
     Json favourite = page(1)[0]["id"], disliked = page(2)[0]["id"];
     get("/appUser/course_collections_operator", {{"gameResourceId", favourite}, {"type", 1}});
     get("/appUser/course_collections_operator", {{"gameResourceId", disliked}, {"type", 3}});
     EXPECT_EQ(page(2)[4]["id"], favourite);
     for (int day = 2; day <= 10; day++)
         for (const Json& course : page(day)) EXPECT_NE(course["id"], disliked);
+
+    Json swapped = get("/appUser/awaitChangeCourseList", {{"trainModelConfigId", "1-2"}}).at(1);
+    get("/appUser/changeCourse", swapped);
+    for (int day = 2; day <= 6; day++)
+        for (const Json& course : page(day)) EXPECT_NE(course["id"], swapped["gameResourceId"]) << day;
 }
 
 TEST_F(ServerTraining, ResetCardsCostStarsAndAreThreeADay) {
     auto reset = [&](const char* course) { return refusal("/appUser/resetCardRedemption", id(course)); };
-    local.train(phone, 5);
+    local.train(phone);
     local.giveStars(phone, 9 - local.stars(phone));
     EXPECT_EQ(reset("1-1"), "星星不够啦，快去训练赚取吧");
     local.giveStars(phone, 31);
@@ -166,6 +180,9 @@ TEST_F(ServerTraining, ResetCardsCostStarsAndAreThreeADay) {
     local.passDays(1);
     EXPECT_EQ(reset("1-4"), "");
     EXPECT_EQ(local.stars(phone), 0);
+    for (const char* course : {"1-1", "1-2", "1-3", "1-4"})
+        for (const char* path : {"/appUser/beginTrain", "/appUser/endTrain"}) get(path, id(course));
+    local.change(phone, [](Call& call) { EXPECT_EQ(call.account().countToday("round"), 0); });
 }
 
 TEST_F(ServerTraining, ATeachersPlanKeepsItsOrderAndSwapsWithinAKind) {
@@ -228,6 +245,11 @@ TEST_F(ServerTraining, TheCatalogueOpensAnewEachMorning) {
     const Json modules = get("/appUser/module")["module"];
     EXPECT_EQ(modules[0]["moduleStatus"], 0) << "the child was there last";
     EXPECT_EQ(modules[1]["moduleStatus"], 1);
+
+    get("/appUser/beginTrain", other);
+    local.passDays(1);
+    EXPECT_NE(listed(2)["id"], other["gameResourceId"]) << "it was only looked into";
+    get("/appUser/endTrain", other);  // or went on after midnight
 }
 
 }  // namespace
