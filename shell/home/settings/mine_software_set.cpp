@@ -72,7 +72,7 @@ void MineSoftwareSet::ButSaveNickname() {
     if (InputFieldName->text.empty()) return OtherTool::WarningTip("检测昵称为空！");
     auto saved = [this] {
         closePanel(NicknameObj);
-        OtherTool::WarningTip("昵称修改成\n快去个人中心查看吧");
+        OtherTool::WarningTip("昵称修改成功\n快去个人中心查看吧");
     };
     MineSetCtr::Instance->PostUpdateUserInfoNew({.name = InputFieldName->text}, {*this, saved});
 }
@@ -98,7 +98,7 @@ void MinneHeadProfile::ButChangeHead() {
     if (selected.empty()) return OtherTool::WarningTip("检测你未选择头像！");
     auto saved = [this] {
         closePanel(object());
-        OtherTool::WarningTip("头像修改成\n快去个人中心查看吧");
+        OtherTool::WarningTip("头像修改成功\n快去个人中心查看吧");
     };
     MineSetCtr::Instance->PostUpdateUserInfoNew({.avatar = selected}, {*this, saved});
 }
