@@ -10,7 +10,8 @@ constexpr float keyAxisSpeed = 3;      // a held key needs a third of a second t
 constexpr float stickDeadZone = 0.2f;  // worn sticks never rest at exactly 0
 constexpr float longestTap = 0.2f;     // seconds
 constexpr float drags = 40;            // pixels
-constexpr float rests = 2;             // seconds without such a way, and a hand that dragged only lies there
+// Seconds without such a way, after which a hand only lies there. Who came down to drag may be aiming.
+constexpr float rests = 2, aims = 8;
 
 void press(Press& button) { button.down = button.held = button.typed = true; }
 
@@ -40,7 +41,7 @@ const std::map<std::string, Binding, std::less<>> bindings{
     {"Submit", {{Key::enter, Key::padEnter, Key::space}, {PadButton::south}}},
 };
 
-Vec2 withoutNoise(Vec2 stick) { return glm::length(stick) < stickDeadZone ? Vec2(0) : stick; }
+Vec2 steady(Vec2 stick) { return glm::length(stick) < stickDeadZone ? Vec2(0) : stick; }
 
 Vec2 stronger(Vec2 a, Vec2 b) {
     return {std::abs(a.x) > std::abs(b.x) ? a.x : b.x, std::abs(a.y) > std::abs(b.y) ? a.y : b.y};
@@ -143,7 +144,7 @@ void Input::choose(Leader& leader) const {
     static_cast<Press&>(leader) = {};
     leader.movement = {0, 0};
     const Touch* now = former ? former : latest;
-    if (newcomer && !(former && isThere(*former) && former->sinceDrag < rests)) {
+    if (newcomer && !(former && isThere(*former) && former->sinceDrag < former->mayRest)) {
         now = newcomer;
         ::press(leader);
     } else if (now) {
@@ -157,8 +158,8 @@ void Input::choose(Leader& leader) const {
         leader.position = mousePlace, leader.movement = mousePlace - before;
 }
 
-Vec2 Input::rawStick() const { return stronger(keysHeld(*this), withoutNoise(pad.leftStick)); }
-Vec2 Input::stick() const { return stronger(keyAxes, withoutNoise(pad.leftStick)); }
+Vec2 Input::rawStick() const { return stronger(keysHeld(*this), pad.leftStick); }
+Vec2 Input::stick() const { return stronger(keyAxes, pad.leftStick); }
 
 // Keys run up to 1 and back to 0, so that steering by keys is as soft as by a stick. The other direction
 // starts from 0 at once.
@@ -252,7 +253,10 @@ void Input::move(int id, Vec2 to) {
     touch->movement += to - touch->position;
     touch->position = to;
     touch->phase = Finger::moved;
-    if (glm::distance(touch->from, to) > drags) touch->from = to, touch->sinceDrag = 0;
+    if (glm::distance(touch->from, to) <= drags) return;
+    touch->from = to;
+    touch->sinceDrag = 0;
+    if (touch->mayRest == 0) touch->mayRest = touch->here < rests ? aims : rests;
 }
 
 void Input::lift(int id, Vec2 at, bool cancelled) {
@@ -296,7 +300,7 @@ void Input::take(const InputEvent& event) {
                    },
                    [&](const PadPressed& e) { press(pad.buttons[size_t(e.button)]); },
                    [&](const PadReleased& e) { release(pad.buttons[size_t(e.button)]); },
-                   [&](const PadStick& e) { (e.right ? pad.rightStick : pad.leftStick) = e.value; },
+                   [&](const PadStick& e) { (e.right ? pad.rightStick : pad.leftStick) = steady(e.value); },
                },
                event);
 }

@@ -110,9 +110,9 @@ private:
     static constexpr int mouseId = -1, none = -2;
     struct Touch : Finger {  // the left mouse button is one, too
         PressOwner owner = PressOwner::game;
-        Vec2 from{0};    // where it came down, or last was seen to drag
-        float here = 0;  // seconds
-        float sinceDrag = INFINITY;
+        Vec2 from{0};                      // where it came down, or last was seen to drag
+        float here = 0;                    // seconds
+        float sinceDrag = 0, mayRest = 0;  // seconds since it dragged, and how many of them it leads
     };
     struct Leader : PrimaryPointer {
         bool inGame;

@@ -78,6 +78,9 @@ TEST(Input, ThePointerIsWhoeverPlays) {
              {"also as another one comes down",
               {{a}, {FingerMoved{1, {150, 0}}}, {b, aUp}, {}, {}},
               "dh100 h150 h150 u100 h200"},
+             {"a press stays with who made it",
+              {{a}, {b}, {FingerMoved{1, {150, 0}}}, {bUp}},
+              "dh100 dh200 h200 u200"},
              {"two hands that drum", {{a}, {aUp, b}, {}, {bUp, a}, {}}, "dh100 u100 dh200 u200 dh100"},
              {"a button has its own finger", {{a}, {onButton}, {FingerUp{2, {950, 0}}}}, "dh100 h100 h100"},
              {"and its own mouse, which doesn't lead there",
@@ -111,15 +114,21 @@ TEST(Input, ThePointerIsWhoeverPlays) {
 }
 
 TEST(Input, AHandThatOnceDraggedAndOnlyLiesThereGivesWay) {
-    for (float lain : {1.0f, 2.5f}) {
+    struct Case {
+        float before, after;  // seconds that it lies there
+        bool givesWay;
+    };
+    for (const Case& one : {Case{0, 3, false}, {0, 9, true}, {3, 3, true}}) {  // who aims rests, too
         Input input;
-        input.feed(FingerDown{1, {100, 0}}, FingerMoved{1, {150, 0}});
+        input.feed(FingerDown{1, {100, 0}});
         input.nextFrame(0.02f);
+        input.nextFrame(one.before);
+        input.feed(FingerMoved{1, {150, 0}});
         input.nextFrame(0.02f);
-        input.nextFrame(lain);
+        input.nextFrame(one.after);
         input.feed(FingerDown{2, {500, 0}});
         input.nextFrame(0.02f);
-        EXPECT_EQ(input.pointer.down, lain > 2);
+        EXPECT_EQ(input.pointer.down, one.givesWay);
     }
 }
 
@@ -165,8 +174,10 @@ TEST(Input, KeysSteerAsSoftlyAsAStick) {
 TEST(Input, GamepadThatIsPulledOutLetsGo) {
     Input input;
     EXPECT_FALSE(input.pad.connected || input.pad.button(PadButton::south).held);
-    input.feed(PadPlugged{true}, PadPressed{PadButton::south}, PadStick{false, {0.1f, 0.9f}});
+    input.feed(PadPlugged{true}, PadPressed{PadButton::south}, PadStick{false, {0.1f, 0.9f}},
+               PadStick{true, {0.1f, -0.1f}});
     input.nextFrame(0.1f);
+    EXPECT_EQ(input.pad.rightStick, Vec2(0)) << "nobody touches it, but it is worn";
     EXPECT_TRUE(input.pad.connected && input.button("Submit").down);
     EXPECT_NEAR(input.stick().y, 0.9f, 1e-5);
     input.feed(PadPlugged{false});
