@@ -65,13 +65,20 @@ PadButton padButton(int button) {
     }
 }
 
-Vec2 stickOf(SDL_JoystickID pad, bool right) {
-    SDL_GameController* of = SDL_GameControllerFromInstanceID(pad);
+Vec2 stickOf(SDL_GameController* pad, bool right) {
     auto read = [&](SDL_GameControllerAxis axis) {
-        return std::max(SDL_GameControllerGetAxis(of, axis) / 32767.f, -1.f);
+        return std::max(SDL_GameControllerGetAxis(pad, axis) / 32767.f, -1.f);
     };
     return right ? Vec2(read(SDL_CONTROLLER_AXIS_RIGHTX), -read(SDL_CONTROLLER_AXIS_RIGHTY))
                  : Vec2(read(SDL_CONTROLLER_AXIS_LEFTX), -read(SDL_CONTROLLER_AXIS_LEFTY));
+}
+
+// The one that is pushed furthest, or the noise of another gamepad would let it go.
+Vec2 stick(bool right) {
+    Vec2 furthest{0};
+    for (SDL_GameController* pad : pads)
+        if (Vec2 one = stickOf(pad, right); glm::length(one) > glm::length(furthest)) furthest = one;
+    return furthest;
 }
 
 void report(const SDL_Event& event) {
@@ -152,7 +159,7 @@ void report(const SDL_Event& event) {
         case SDL_CONTROLLERAXISMOTION:
             if (event.caxis.axis <= SDL_CONTROLLER_AXIS_RIGHTY) {
                 bool right = event.caxis.axis >= SDL_CONTROLLER_AXIS_RIGHTX;
-                input.feed(PadStick{right, stickOf(event.caxis.which, right)});
+                input.feed(PadStick{right, stick(right)});
             }
             break;
     }
