@@ -117,6 +117,10 @@ void WebView::frame() {
     for (char32_t sign : toCodes(input.typed)) page->type(sign);
     for (auto [key, sign] : {std::pair(Key::backspace, '\b'), {Key::enter, '\n'}, {Key::tab, '\t'}})
         if (input.key(key).typed) page->type(uint32_t(sign));
+    if (input.wheel != 0 && object().rectangle()) {
+        const glm::ivec2 place = placeOnPage(input.pointer.position);
+        page->turnWheel(input.wheel, place.x, place.y);
+    }
     if (input.key(Key::escape).down) wishClose();
 
     if (!news) return;
@@ -127,9 +131,13 @@ void WebView::frame() {
 
 void WebView::touch(WebPage::Touch kind, const Pointer& pointer) {
     if (!page || !object().rectangle()) return;
-    Bounds2D area = object().rectangle()->area();
-    Vec2 point = localPoint(object(), pointer.position);
-    page->touch(kind, std::max(pointer.id, 0), int(point.x - area.min.x), int(area.max.y - point.y));
+    const glm::ivec2 place = placeOnPage(pointer.position);
+    page->touch(kind, std::max(pointer.id, 0), place.x, place.y);
+}
+glm::ivec2 WebView::placeOnPage(Vec2 screenPoint) const {
+    const Bounds2D area = object().rectangle()->area();
+    const Vec2 point = localPoint(object(), screenPoint);
+    return {point.x - area.min.x, area.max.y - point.y};
 }
 void WebView::pointerDown(const Pointer& pointer) { touch(WebPage::Touch::down, pointer); }
 void WebView::drag(const Pointer& pointer) { touch(WebPage::Touch::moved, pointer); }

@@ -37,6 +37,7 @@ private:
     WebPage* ready();
     void wishClose();
     void touch(WebPage::Touch kind, const Pointer& pointer);
+    glm::ivec2 placeOnPage(Vec2 screenPoint) const;  // from its upper left
     glm::ivec2 wantedSize() const;
 
     std::unique_ptr<WebPage> page;

@@ -75,6 +75,12 @@ TEST(WebView, showsAPageThatTalksWithTheApp) {
         return answer == "小5!";
     }));
 
+    input.feed(WheelTurned{-2});
+    EXPECT_TRUE(comes([&] {
+        view->run("scrollY", keep);
+        return answer == "120";  // of its own pixels, which are twice as large
+    })) << answer;
+
     // The device's own files are out of reach.
     view->run(
         "fetch('file:///etc/hostname').then(() => location.href = 'app://got', () => location.href = "

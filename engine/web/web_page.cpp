@@ -196,6 +196,13 @@ public:
         wpe_input_touch_event event{&point, 1, type, finger, point.time, 0};
         wpe_view_backend_dispatch_touch_event(backend, &event);
     }
+    void turnWheel(float steps, int x, int y) override {
+        constexpr int both = wpe_input_axis_event_type_mask_2d | wpe_input_axis_event_type_motion_smooth;
+        constexpr float pixels = 120;  // for a step, as in the app's own lists
+        wpe_input_axis_2d_event event{
+            {wpe_input_axis_event_type(both), milliseconds(), x, y, 0, 0, 0}, 0, steps * pixels};
+        wpe_view_backend_dispatch_axis_event(backend, &event.base);
+    }
     void type(uint32_t sign) override {
         constexpr uint32_t backspace = 0xff08, tab = 0xff09, enter = 0xff0d;
         uint32_t key = sign == '\b'   ? backspace
@@ -305,6 +312,10 @@ const WebEngine* startWebEngine(const std::string& folder, const std::string& ce
                   : webkit_website_data_manager_new("base-data-directory", folder.c_str(),
                                                     "base-cache-directory", folder.c_str(), nullptr);
     context = webkit_web_context_new_with_website_data_manager(storage);
+    // Or any page could fill the disk, and replace a file of the same name among the user's downloads.
+    g_signal_connect(
+        context, "download-started",
+        G_CALLBACK(+[](WebKitWebContext*, WebKitDownload* file) { webkit_download_cancel(file); }), nullptr);
     if (!certificateFile.empty())
         trusted = g_tls_certificate_list_new_from_file(certificateFile.c_str(), nullptr);
     static const WebEngine engine{[](WebPage::Events events, int width, int height) -> WebPage* {

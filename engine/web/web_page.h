@@ -38,6 +38,7 @@ public:
     virtual void setShown(bool shown) = 0;                         // a hidden one is silent
     virtual void run(const std::string& script, std::function<void(const std::string& answer)> then) = 0;
     virtual void touch(Touch kind, int finger, int x, int y) = 0;  // from the upper left
+    virtual void turnWheel(float steps, int x, int y) = 0;         // up, or down below 0
     virtual void type(uint32_t sign) = 0;                          // a letter, or '\b', '\n', '\t'
 };
 
