@@ -3,9 +3,10 @@
 #include "engine/device/input.h"
 
 namespace {
-constexpr float pinchFactor = 0.01f;               // units for each pixel
-constexpr float wheelSpeed = 12, buttonSpeed = 5;  // units a second
-constexpr float flingLength = 5;                   // times the last movement
+constexpr float pinchFactor = 0.01f;  // units for each pixel
+constexpr float wheelStep = 0.2f;     // units for each notch
+constexpr float buttonSpeed = 5;      // units a second
+constexpr float flingLength = 5;      // times the last movement
 }  // namespace
 
 void CameraHand::started() {
@@ -28,7 +29,7 @@ void CameraHand::frame() {
 }
 
 void CameraHand::zoom() {
-    if (pointerInArea && input.wheel != 0) sizeGoal -= std::copysign(wheelSpeed, input.wheel) * frameTime();
+    if (pointerInArea) sizeGoal -= input.wheel * wheelStep;
     const std::vector<Finger> fingers = input.held();
     if (fingers.size() < 2 || !pointerInArea) {
         spread = 0;
