@@ -19,9 +19,10 @@ struct AssetBundles {
 };
 }  // namespace HomePageConfig
 
+// A login that has run out is no answer: the child may log in again.
 bool understood(const HttpAnswer& answer) {
     try {
-        return answer.ok() && (readEnvelope(answer.body), true);
+        return answer.ok() && readEnvelope(answer.body).code != 401;
     } catch (const std::exception&) {
         return false;
     }
@@ -29,30 +30,38 @@ bool understood(const HttpAnswer& answer) {
 
 // ---- What the server hasn't heard yet of courses that the child is out of, oldest first
 
-std::vector<HttpRequest> untold;  // each in the name of the child that trained
-Task<> telling;                   // the only one that sends and shortens them
+struct Untold {
+    std::string child;  // its phone number
+    HttpRequest request;
+};
+std::vector<Untold> untold;
+Task<> telling;  // the only one that sends and shortens them
 
-bool loggedOutSince(const HttpRequest& request) { return request.headers != appPost({}).headers; }
+std::string childNow() { return GameStatic::IsLogin ? GameStatic::User_phone : ""; }
 
-// What comes in meanwhile is taken along.
+// In the name of the child that trained, by its newest login. What comes in meanwhile is taken along.
 Task<> tellUntold(int tries = 100, double pause = 3) {
     for (; tries > 0 && !untold.empty(); tries--) {
         co_await realSeconds(pause);
-        while (!untold.empty() &&
-               (loggedOutSince(untold.front()) || understood(co_await fetch(untold.front()))))
+        while (!untold.empty()) {
+            Untold& first = untold.front();
+            if (first.child == childNow()) first.request.headers = appPost({}).headers;
+            if (!understood(co_await fetch(first.request))) break;
             untold.erase(untold.begin());
+        }
     }
 }
 
 // However it went, the child is out of the course. A server that was away hears of it later: the child should
 // not have to train the same minutes again.
 Task<> tellTheEnd(HttpFromConfig request, Callback<> then) {
+    std::string child = childNow();
     HttpRequest again = appPost(request);
     again.totalLimit = patience.with(again.url).pooled;
     const HttpFromConfig answer = co_await WebTaskClient::PostJson(std::move(request));
     then();
     if (!answer.TextContent.empty()) co_return;
-    untold.push_back(std::move(again));
+    untold.push_back({std::move(child), std::move(again)});
     if (!telling.running()) telling = tellUntold();
 }
 

@@ -192,10 +192,32 @@ TEST_F(TrainingTest, ALostRecordArrivesAfterTheCourseWasLeft) {
     const size_t beforeLogout = records().size();
     runSeconds(3.5);
     waitFor([] { return !http().busy(); });
-    EXPECT_EQ(records().size(), beforeLogout);
+    EXPECT_EQ(records().size(), beforeLogout + 1) << "in the name of the child that trained";
+}
+
+TEST_F(TrainingTest, AfterALoginHasRunOutOnlyANewOneOfTheSameChildTellsTheEnd) {
+    auto triedAgain = [&] {
+        auto pass = [] { runSeconds(3.5), waitFor([] { return !http().busy(); }); };
+        pass();
+        const size_t before = server.reports("/appUser/keepTime").size();
+        pass();
+        return server.reports("/appUser/keepTime").size() > before;
+    };
+    logIn();
+    GameStatic::User_token = "has run out";
+    begin(R"("courseTime":1,"restTime":90,"uploadInterval":60)");
+    runSeconds(1.1);
+    waitFor([&] { return rests(); });
+    EXPECT_TRUE(triedAgain());
+    for (bool same : {false, true}) {
+        LoginRegistMgr::GetInstance().DeleteMyUserInfoGameStatic();
+        logIn(same ? "13800000000" : "13900000000");
+        EXPECT_EQ(triedAgain(), !same);
+    }
 }
 
 TEST_F(TrainingTest, ARecordThatHungFailsDuringTheLastTry) {
+    logIn();
     server.setFaults({{"/appUser/keepTime", ServerFault::silent}, {"/appUser/endTrain"}});
     begin(R"("courseTime":1,"restTime":90,"uploadInterval":60)");
     runSeconds(1.1);
@@ -210,7 +232,7 @@ TEST_F(TrainingTest, ARecordThatHungFailsDuringTheLastTry) {
     waitFor([&] { return !server.reports("/appUser/beginTrain").empty() && !http().busy(); });
     std::string heard;
     for (auto& one : server.reports("/appUser")) heard += one.path.substr(strlen("/appUser")) + " ";
-    EXPECT_EQ(heard, "/endTrain /keepTime /endTrain /keepTime /beginTrain ");
+    EXPECT_EQ(heard, "/addDevicesInfo /endTrain /keepTime /endTrain /keepTime /beginTrain ");
 }
 
 // Whatever the server says to the end of a course, the child gets its rest and then its plan.
