@@ -220,7 +220,11 @@ TEST(VideoPlayer, keepsTimeOnAVirtualClock) {
     EXPECT_NEAR(player->length(), 2, 0.01);
 
     player->play();
-    runSeconds(1.5);
+    runSeconds(0.5);
+    std::optional<Standstill> question(std::in_place);
+    runSeconds(2);
+    question.reset();
+    runSeconds(1);
     EXPECT_NEAR(player->position(), 1.5, 0.01);
     runSeconds(1);
     EXPECT_THAT(events, testing::ElementsAre("ready", "ended"));

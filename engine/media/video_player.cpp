@@ -10,6 +10,7 @@
 #include "engine/media/sound.h"
 #include "engine/media/sound_device.h"
 #include "engine/media/trust.h"
+#include "engine/world/step_clock.h"
 
 FIELDS_HERE(VideoPlayer)
 
@@ -159,7 +160,7 @@ void VideoPlayer::frame() {
 
 // The film stands, and a picture of it is taken now and then.
 void VideoPlayer::keepVirtualTime() {
-    if (!playing()) return;
+    if (!playing() || standsStill()) return;
     place += frameTimeReal();
     if (place >= seconds - 1e-4) {
         atEnd = !loop;
@@ -180,7 +181,7 @@ void VideoPlayer::appPaused(bool paused) {
 
 void VideoPlayer::tellFilm() {
     if (!film) return;
-    bool paused = !plays || !active() || clockIsVirtual();
+    bool paused = !plays || !active() || standsStill() || clockIsVirtual();
     film->wish({paused, loop, std::clamp(volume, 0.0f, 1.0f) * (alwaysHeard ? 1 : appVolume())});
 }
 

@@ -4,7 +4,8 @@
 
 class Film;
 
-// Plays a video into the Sprite or Image on the same object. It follows real time, and stands while hidden.
+// Plays a video into the Sprite or Image on the same object. It follows real time, and stands while hidden
+// or in a Standstill.
 class VideoPlayer : public Component {
 public:
     std::string source;  // a file or an http(s) address, which is played while it arrives

@@ -58,6 +58,7 @@ void setStepTime(float seconds) { now.step = std::max(seconds, 0.0f); }
 void holdTime(bool held) { now.held = held; }
 Standstill::Standstill() { now.standstills++; }
 Standstill::~Standstill() { now.standstills--; }
+bool standsStill() { return now.standstills > 0; }
 
 void startSceneClock() {
     now.sceneStart = now.game;

@@ -1,3 +1,4 @@
 #pragma once
 
-float sinceStep();  // seconds of game time that no physics step has covered yet
+float sinceStep();   // seconds of game time that no physics step has covered yet
+bool standsStill();  // while a Standstill lives
