@@ -57,7 +57,14 @@ void HUGameBgmSet::ButtonClosePanel() {
     if (SetActiveRequest::Instance) SetActiveRequest::Instance->CloseObject(BgmSet);
 }
 
-void HUGameBgmSet::ToggleMusicSet() { setAppVolume(ToggleMusic->checked ? 1 : 0); }
+// The game's settings behind the panel have a switch for the same, which is turned along. Once may not be
+// enough, since some games are muted while their settings are open.
+void HUGameBgmSet::ToggleMusicSet() {
+    const bool heard = ToggleMusic->checked;
+    if (const Ref<HUGameMusic> opener = findOne<HUGameMusic>())
+        for (int turns = 0; turns < 2 && (appVolume() > 0) != heard; turns++) opener->gameSound->flip();
+    setAppVolume(heard ? 1 : 0);
+}
 
 void HUGameMusic::started() {
     if (!HotUpdateController::Instance || !GameStatic::IsGameBgm) return object().setOn(false);

@@ -27,6 +27,8 @@ private:
 // A button of a game that opens the panel; hidden where there is no music.
 class HUGameMusic : public Component {
 public:
+    Ref<Toggle> gameSound;  // the game's own switch
+
     void started() override;
-    FIELDS()
+    FIELDS(gameSound)
 };

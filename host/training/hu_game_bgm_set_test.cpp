@@ -48,6 +48,27 @@ TEST_F(MusicTest, TheChosenTrackPlaysOnceThePanelWasOpen) {
     EXPECT_EQ(playing(), 0);
 }
 
+TEST_F(MusicTest, TheGamesOwnSwitchShowsTheSame) {
+    openScene("  - Canvas: {Canvas: {}, children: [{Settings: {use: ui/settings}}]}");
+    findObject("Canvas")->child(0).setOn(true);
+    runFrame(0.01, false);
+    const Ref<Toggle> own = findObject("Canvas/Settings/Panel/Sound/Toggle")->get<Toggle>();
+    for (bool mutes : {false, true}) {
+        own->onChange.clear();
+        own->onChange.add(*own, [=](bool on) { setAppVolume(on != mutes ? 1 : 0); });
+        own->setSilently(!mutes);
+        own->flip();
+        EXPECT_EQ(appVolume(), 0);
+        HotUpdateController::Instance->OpenGameBgmSetPanel(true);
+        for (bool heard : {true, false, true}) {
+            panel->ToggleMusic->flip();
+            EXPECT_EQ(appVolume() > 0, heard);
+            EXPECT_EQ(own->checked, heard != mutes);
+        }
+        HotUpdateController::Instance->OpenGameBgmSetPanel(false);
+    }
+}
+
 TEST_F(MusicTest, StaysSilentWhenNoTrackCanBeFetched) {
     setLogPrinted(LogLevel::exception);
     HotUpdateController::Instance->PlayGameBgm();
