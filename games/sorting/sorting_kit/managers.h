@@ -47,7 +47,7 @@ public:
     }
     int MaxLevel = 0;
 
-    void LodScene();  // the stored level: the same one after a loss
+    void LodScene();  // the same level, as after a loss
     void RestartScene() { LodScene(); }
     void RestartSceneWin();  // the level just won
     void LoadNextScene();
