@@ -66,7 +66,7 @@ void DungeonExplorerCameraFollow::lateFrame() { follow(smoothSpeed * frameTime()
 // ---- The game
 
 void DungeonExplorerGameManager::started() {
-    currentLevel = storedLevel(sceneName());
+    currentLevel = std::exchange(again, {}).value_or(storedLevel(sceneName()));
     const int unlocked = LocalPrefs::GetInt(sceneKey(unlockKey));
     LevelPanel->show(levelCount, [unlocked](int number) {
         return LevelState{.open = number - 1 <= std::max(unlocked, 0)};
@@ -80,14 +80,12 @@ void DungeonExplorerGameManager::LoadLevel(int number) {
 }
 
 void DungeonExplorerGameManager::NextLevel() {
-    goesOn = true;
     shell().leave(false);
-    goesOn = false;
+    again.reset();
 }
 
-// Once more after a win means the level just won.
 void DungeonExplorerGameManager::leaving(bool toStartPage) {
-    if (!toStartPage && !goesOn) LocalPrefs::SetInt(sceneKey(currentKey), currentLevel);
+    if (!toStartPage) again = currentLevel;
 }
 
 void DungeonExplorerGameManager::begin(int) {
@@ -186,8 +184,8 @@ void DungeonExplorerGameManager::ended(bool) {
     Player->get<Body>()->velocity = {0, cheer};
     for (const char* set : sets) {
         const std::string unlock = formatText(unlockKey, set);
-        if (const int reached = storedLevel(set); reached >= LocalPrefs::GetInt(unlock))
-            LocalPrefs::SetInt(unlock, reached + 1);
+        const int reached = set == sceneName() ? currentLevel : storedLevel(set);
+        if (reached >= LocalPrefs::GetInt(unlock)) LocalPrefs::SetInt(unlock, reached + 1);
     }
     LocalPrefs::SetInt(sceneKey(currentKey), (currentLevel + 1) % levelCount);
 }

@@ -94,7 +94,7 @@ private:
 
     Cave terrain;
     Ref<Object> laid;
-    bool goesOn = false;
+    static inline std::optional<int> again;  // what a restart plays, also once it is won
 };
 
 }  // namespace reaction::dungeon_explorer

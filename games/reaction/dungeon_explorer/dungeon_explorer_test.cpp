@@ -157,8 +157,10 @@ TEST_F(DungeonExplorerTest, AWinOpensTheNextLevelInAllSets) {
     EXPECT_EQ(LocalPrefs::GetInt("DungeonExplorerCurrentLevel"), 1);
     goOn("BtnOnceMore");
     EXPECT_EQ(textAt("Score"), "第1关");
+    EXPECT_EQ(LocalPrefs::GetInt("DungeonExplorerCurrentLevel"), 1);  // also if the course ends in the replay
     touchStars(5);
     runSeconds(1.2);
+    EXPECT_EQ(LocalPrefs::GetInt("DungeonExplorerUnlockLevel"), 1);
     goOn("下一关");
     EXPECT_TRUE(shell()->running());
     EXPECT_EQ(textAt("Score"), "第2关");
