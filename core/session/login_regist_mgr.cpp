@@ -34,15 +34,16 @@ void LoginRegistMgr::InitLoginRegist(const std::string& data) {
     // Another child trains another eye: the hall asks again.
     if (result->phone != GameStatic::User_phone) LocalPrefs::DeleteKey(VRExperienceConfig::eyeKey);
     GameStatic::User_phone = result->phone;
-    uid = result->uid;
     GameStatic::IsLogin = GameStatic::IsMyUserStatement = true;
     LocalPrefs::SetInt(GameConst::MyUserStatement, 1);
     keepSecret(GameConst::MyUserAutomaticLogin, result->token);
     keepSecret(GameConst::MyUserAutomaticPhone, result->phone);
-    keepSecret(rememberedUid, result->uid);
+    keepUid(result->uid);
     if (Services::deviceReport) Services::deviceReport->PostAddDevicesInfo();
     openHome();
 }
+
+void LoginRegistMgr::keepUid(const std::string& id) { keepSecret(rememberedUid, uid = id); }
 
 void LoginRegistMgr::DeleteMyUserInfoGameStatic() {
     GameStatic::IsLogin = false;

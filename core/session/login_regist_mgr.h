@@ -15,6 +15,7 @@ public:
     bool IsMyUserInfoGameStatic() const { return GameStatic::IsLogin; }
 
     static inline std::string uid;  // the server's, for what this device keeps of each user apart
+    static void keepUid(const std::string& id);
 
     static void openHome();  // the flat or the 3D one
 };

@@ -122,6 +122,8 @@ TEST_F(HyperopiaTest, WithoutItsOwnPicturesNothingCounts) {
 
 TEST_F(HyperopiaTest, EachChildSeesItsOwnHistory) {
     LocalPrefs::SetString("QH_HistoryData", toJson(QH_Response{{at("from before there were names")}}));
+    LoginRegistMgr::uid.clear();  // so is the login
+    open("HomePage");
     auto records = [](const std::string& newest = "") {
         if (!newest.empty()) QH_Tool::SetLocalPrefsData({at(newest)});
         std::string all;

@@ -1,5 +1,6 @@
 #include "shell/home/home/home_page_manager.h"
 
+#include "core/session/login_regist_mgr.h"
 #include "core/state/game_static.h"
 #include "core/web/http_from_config.h"
 
@@ -17,6 +18,8 @@ constexpr TrainingModeType modes[] = {
 void HomePageManager::InitHomePage(const std::string& json) {
     auto answer = fromJson<Answer<HomePageConfig::HomePageResult>>(json);
     HomePageResult = std::make_shared<const HomePageConfig::HomePageResult>(std::move(answer.result));
+    // Logins of older versions were kept without it.
+    if (GameStatic::IsLogin && LoginRegistMgr::uid.empty()) LoginRegistMgr::keepUid(HomePageResult->uid);
     int type = HomePageResult->trainingModeType;
     bool known = type >= 0 && type < int(std::size(modes));
     GameStatic::HomeModeType = known ? modes[type] : TrainingModeType::TouristModel;
