@@ -2,7 +2,6 @@
 #include "server/features/training/course.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "server/features/training/trainee.h"
 
@@ -62,7 +61,7 @@ void finish(Trainee& child, Course& course) {
     Round& round = child.round(child.pageOf(course));
     if (!round.trainedOn) round.trainedOn = child.call.today;
     bool dayDone = child.mode == Mode::catalogue ? round.ended() >= child.settings.at("gamesADay").get<int>()
-                                                 : round.finished() && !std::exchange(round.done, true);
+                                                 : round.finished() && !round.done;
     if (dayDone && !child.account.countToday("round")) {
         child.account.note("round");
         child.account.earn(child.settings.at("stars").at("round"), "训练", "完成今天的训练");

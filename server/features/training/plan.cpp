@@ -107,6 +107,8 @@ Json reset(Call& call) {
     const Json& card = child.settings.at("resetCard");
     child.account.daily("reset", card.at("aDay"), "今天的重置次数用完啦");
     child.account.spend(card.at("stars"), "兑换", "重置卡：" + child.gameOf(course).name);
+    Round& round = child.round(child.pageOf(course));
+    round.done |= round.finished();
     course = course.afresh();
     return nullptr;
 }

@@ -34,7 +34,7 @@ struct Course {
 struct Round {
     std::vector<Course> courses;
     Day trainedOn = 0;  // when the first of them ended
-    bool done = false;  // was finished once: a reset card makes no second day of it
+    bool done = false;  // before a reset card opened it again, which makes no second day of it
     int ended() const;
     bool finished() const { return !courses.empty() && ended() == int(courses.size()); }
     STORED(Round, courses, trainedOn, done)
