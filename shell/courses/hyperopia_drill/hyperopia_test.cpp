@@ -130,17 +130,16 @@ TEST_F(HyperopiaTest, EachChildSeesItsOwnHistory) {
         for (const QH_Data& record : QH_Tool::GetLocalPrefsData()) all += record.planDropdown + ";";
         return all;
     };
-    EXPECT_EQ(records("1.0"), "1.0;from before there were names;");
     logIn("13900000000");
     EXPECT_EQ(records("0.2"), "0.2;");
     LoginRegistMgr::GetInstance().DeleteMyUserInfoGameStatic();
     EXPECT_EQ(records(), "");
     logIn();
-    EXPECT_EQ(records(), "1.0;from before there were names;");
+    EXPECT_EQ(records("1.0"), "1.0;from before there were names;");
 }
 
 TEST_F(HyperopiaTest, TheHistoryKeepsTheNewest200) {
-    LocalPrefs::SetString("QH_HistoryData", "{\"datas\":[{");
+    LocalPrefs::SetString("QH_HistoryData" + LoginRegistMgr::uid, "{\"datas\":[{");
     press("BtnHistory");
     EXPECT_TRUE(canRead("还没有记录"));
     press("BtnClose");

@@ -42,17 +42,9 @@ Level levelOf(const QH_Data& record) {
     return {};
 }
 
-// Each child has a history of its own, and so have guests. An older one bears no name: it goes to the first
-// who asks.
-std::string historyKey() {
-    const std::string unnamed = "QH_HistoryData",
-                      own = unnamed + (GameStatic::IsLogin ? LoginRegistMgr::uid : "Guest");
-    if (LocalPrefs::HasKey(unnamed) && !LocalPrefs::HasKey(own)) {
-        LocalPrefs::SetString(own, LocalPrefs::GetString(unnamed));
-        LocalPrefs::DeleteKey(unnamed);
-    }
-    return own;
-}
+// Each child has a history of its own, and so have guests.
+constexpr const char* unnamed = "QH_HistoryData";
+std::string historyKey() { return unnamed + (GameStatic::IsLogin ? LoginRegistMgr::uid : "Guest"); }
 }  // namespace
 
 std::vector<std::string> levelTexts() {
@@ -97,5 +89,11 @@ void SetLocalPrefsData(std::vector<QH_Data> records) {
 }
 
 void forgetHistory() { LocalPrefs::DeleteKey(historyKey()); }
+
+void claimOldHistory() {
+    if (!LocalPrefs::HasKey(unnamed) || LocalPrefs::HasKey(historyKey())) return;
+    LocalPrefs::SetString(historyKey(), LocalPrefs::GetString(unnamed));
+    LocalPrefs::DeleteKey(unnamed);
+}
 
 }  // namespace courses::hyperopia_drill::QH_Tool

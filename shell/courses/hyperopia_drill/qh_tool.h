@@ -33,6 +33,7 @@ float GetEyeSizeTexture(const QH_Data& record);  // side of a picture
 std::vector<QH_Data> GetLocalPrefsData();  // the newest first
 void SetLocalPrefsData(std::vector<QH_Data> records);
 void forgetHistory();
+void claimOldHistory();  // from before there were names
 }  // namespace QH_Tool
 
 }  // namespace courses::hyperopia_drill

@@ -3,6 +3,7 @@
 #include "core/session/login_regist_mgr.h"
 #include "core/state/game_static.h"
 #include "core/web/http_from_config.h"
+#include "shell/courses/hyperopia_drill/qh_tool.h"
 
 namespace home::home {
 
@@ -18,8 +19,11 @@ constexpr TrainingModeType modes[] = {
 void HomePageManager::InitHomePage(const std::string& json) {
     auto answer = fromJson<Answer<HomePageConfig::HomePageResult>>(json);
     HomePageResult = std::make_shared<const HomePageConfig::HomePageResult>(std::move(answer.result));
-    // Logins of older versions were kept without it.
-    if (GameStatic::IsLogin && LoginRegistMgr::uid.empty()) LoginRegistMgr::keepUid(HomePageResult->uid);
+    if (GameStatic::IsLogin) {
+        // Logins of older versions were kept without it.
+        if (LoginRegistMgr::uid.empty()) LoginRegistMgr::keepUid(HomePageResult->uid);
+        courses::hyperopia_drill::QH_Tool::claimOldHistory();
+    }
     int type = HomePageResult->trainingModeType;
     bool known = type >= 0 && type < int(std::size(modes));
     GameStatic::HomeModeType = known ? modes[type] : TrainingModeType::TouristModel;
