@@ -10,7 +10,6 @@
 #include "engine/media/sound.h"
 #include "engine/media/sound_device.h"
 #include "engine/media/trust.h"
-#include "engine/world/step_clock.h"
 
 FIELDS_HERE(VideoPlayer)
 

@@ -1,4 +1,3 @@
 #pragma once
 
-float sinceStep();   // seconds of game time that no physics step has covered yet
-bool standsStill();  // while a Standstill lives
+float sinceStep();  // seconds of game time that no physics step has covered yet

@@ -23,3 +23,4 @@ struct Standstill {
     ~Standstill();
     Standstill(const Standstill&) = delete;
 };
+bool standsStill();

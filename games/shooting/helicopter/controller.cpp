@@ -4,7 +4,6 @@
 #include "engine/base/format.h"
 #include "engine/world/routine.h"
 #include "games/kit/holds.h"
-#include "games/kit/purse.h"
 #include "games/shooting/helicopter/guns.h"
 
 namespace shooting::helicopter {
@@ -158,7 +157,7 @@ void Helicopter_HGameController::UpdateScore() {
 
 void Helicopter_HGameController::UpdateCoin() {
     Coin += coinWorth;
-    Purse::withDecimals(Helicopter_Const::COIN).add(coinWorth);
+    bank().add(coinWorth);
     onCoin();
 }
 

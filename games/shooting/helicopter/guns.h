@@ -2,6 +2,7 @@
 // Guns that fire by themselves once a level has begun, each upgrade with a bullet and a rate of its own.
 #include "engine/world/pool.h"
 #include "engine/world/routine.h"
+#include "games/kit/purse.h"
 
 namespace shooting::helicopter {
 
@@ -12,6 +13,8 @@ struct Helicopter_Const {
     static constexpr const char* DRONES_LEVEL = "H_DRONES_LEVEL";
     static constexpr const char* COIN = "H_COIN";
 };
+
+inline Purse bank() { return Purse::withDecimals(Helicopter_Const::COIN); }
 
 class Helicopter_Gun : public Component {
 public:

@@ -5,7 +5,6 @@
 #include "core/tools/utility_tool.h"
 #include "engine/base/format.h"
 #include "games/kit/game_shell.h"
-#include "games/kit/purse.h"
 
 namespace shooting::helicopter {
 
@@ -16,8 +15,6 @@ constexpr Color wonColor = Color::hex(0xE2421B), lostColor = Color::hex(0x2A82E4
 
 Helicopter_HGameController& game() { return *Helicopter_HGameController::Instance; }
 Helicopter_PlayerController& player() { return *Helicopter_PlayerController::Instance; }
-
-Purse bank() { return Purse::withDecimals(Helicopter_Const::COIN); }
 
 // One level more, if the bank allows. The first drone costs nothing.
 bool upgrade(const char* key, int first, int most) {
