@@ -122,7 +122,8 @@ TEST_F(HyperopiaTest, WithoutItsOwnPicturesNothingCounts) {
 
 TEST_F(HyperopiaTest, EachChildSeesItsOwnHistory) {
     LocalPrefs::SetString("QH_HistoryData", toJson(QH_Response{{at("from before there were names")}}));
-    LoginRegistMgr::uid.clear();  // so is the login
+    QH_Tool::SetLocalPrefsData({at("0.8")});  // while the home page had no answer
+    LoginRegistMgr::uid.clear();              // the login is from before, too
     open("HomePage");
     auto records = [](const std::string& newest = "") {
         if (!newest.empty()) QH_Tool::SetLocalPrefsData({at(newest)});
@@ -135,7 +136,7 @@ TEST_F(HyperopiaTest, EachChildSeesItsOwnHistory) {
     LoginRegistMgr::GetInstance().DeleteMyUserInfoGameStatic();
     EXPECT_EQ(records(), "");
     logIn();
-    EXPECT_EQ(records("1.0"), "1.0;from before there were names;");
+    EXPECT_EQ(records("1.0"), "1.0;0.8;from before there were names;");
 }
 
 TEST_F(HyperopiaTest, TheHistoryKeepsTheNewest200) {

@@ -91,9 +91,11 @@ void SetLocalPrefsData(std::vector<QH_Data> records) {
 void forgetHistory() { LocalPrefs::DeleteKey(historyKey()); }
 
 void claimOldHistory() {
-    if (!LocalPrefs::HasKey(unnamed) || LocalPrefs::HasKey(historyKey())) return;
+    if (!LocalPrefs::HasKey(unnamed) || historyKey() == unnamed) return;
+    std::vector<QH_Data> newer = GetLocalPrefsData();
     LocalPrefs::SetString(historyKey(), LocalPrefs::GetString(unnamed));
     LocalPrefs::DeleteKey(unnamed);
+    SetLocalPrefsData(std::move(newer));
 }
 
 }  // namespace courses::hyperopia_drill::QH_Tool
