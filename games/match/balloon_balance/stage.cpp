@@ -13,6 +13,7 @@ constexpr float gustsInSquare = 0.25f;  // each second
 }  // namespace
 
 void Stage::lay(const Level& level) {
+    needed = int(level.solution.size());
     for (Ref<Object>& child : object().children()) destroyNow(child);
     balloons.clear();
 

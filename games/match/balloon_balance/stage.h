@@ -13,6 +13,7 @@ public:
     std::vector<Color> balloonColors;
 
     Ref<Object> bar;
+    int needed = 0;
     std::vector<Ref<BalanceMasterBalloon>> balloons;  // a burst one leaves its place empty
 
     void lay(const Level& level);  // in place of what stood there

@@ -73,7 +73,10 @@ void HelpShowerUiCanvas::SliderController() {
     if (!running()) return;
     if (WaterImage->amount < threeStarsFrom) loseStar(Star3);
     if (WaterImage->amount < twoStarsFrom) loseStar(Star2);
-    if (WaterImage->amount <= nothing) return GameOver2();
+    if (WaterImage->amount <= nothing) {
+        if (!std::exchange(dry, true)) round.add(after(1.5f, [this] { GameOver2(); }));
+        return;
+    }
     WaterImage->amount -= spentInStep;
 }
 

@@ -30,6 +30,7 @@ void Progress::prepare(int played) {
 }
 
 void Progress::record(int level, int stars) {
+    if (stars > 0) LocalPrefs::SetInt(unlockKey, std::max(unlocked(), level + 1));
     const int more = stars - levelStars(level);
     if (more <= 0) return;
     const int chapter = (level - 1) / levelsInChapter + 1;

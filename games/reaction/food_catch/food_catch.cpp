@@ -69,7 +69,7 @@ bool FoodGameManager::isFree(Vec2 screenPoint) const {
 
 bool FoodGameManager::isDone(const Thing& one) {
     const Vec2 place = one.object->position(), away = glm::abs(place - Vec2(pouch->position()));
-    if (away.x < beak.x && away.y < beak.y) {
+    if (away.x < (one.points > 0 ? 1.7f : beak.x) && away.y < beak.y) {
         eat(one);
         return true;
     }

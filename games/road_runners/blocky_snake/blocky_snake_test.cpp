@@ -151,17 +151,13 @@ TEST_F(BlockySnakeTest, StrokesSteer) {
     }
 }
 
-TEST_F(BlockySnakeTest, AWallHoldsItUntilItIsSteeredAway) {
+TEST_F(BlockySnakeTest, AlongAWallItGoesStraightOn) {
     openRoad();
     snake().object().setAngles({0, 30, 0});
     runSeconds(4);
-    const float held = snake().object().position().z;
-    runSeconds(1);
-    EXPECT_EQ(snake().object().position().z, held);
-    for (int i = 0; i < 8; i++) swipeFrom(thumb, {-300, 0});
+    const float there = snake().object().position().z;
     runSeconds(2);
-    EXPECT_GT(snake().object().position().z, held + 5);
-    EXPECT_LT(snake().object().position().x, 5);
+    EXPECT_GT(snake().object().position().z, there + 5);
     EXPECT_EQ(snake().length(), 10);
 }
 

@@ -133,6 +133,8 @@ void B_S_PlayerController::meet(Object& thing) {
         // Thorns push it aside, or they would never let go of it.
         object().move({std::copysign(pushed, object().position().x - thing.position().x), 0, 0});
         shake(*get<B_S_BodyPartController>()->look, shakeTime, shakeWidth);
+    } else {
+        turnTo(0);  // or one stroke would leave it at the road's edge for good
     }
 }
 

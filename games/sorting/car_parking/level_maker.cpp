@@ -138,6 +138,9 @@ std::vector<Trip> makeTrips(const Plan& plan, Random& random) {
         auto fits = [&](const Trip& other) {
             return leavesAlone(trip, other, plan) && leavesAlone(other, trip, plan);
         };
+        const float slant =
+            std::abs(signedAngle(trip.spot.ahead(1) - trip.spot.at, trip.spot.at - trip.car.at));
+        if (slant > 10 && slant < 18) continue;
         if (isGentle(trip.way, plan) && std::ranges::all_of(trips, fits)) trips.push_back(trip);
     }
     return trips;
@@ -186,7 +189,7 @@ std::string makeObstacles(const std::vector<Trip>& trips, const Plan& plan, Rand
 
 // Straight ahead, then one soft bend.
 Trip firstTrip(int number) {
-    const Pose car{{-9, number == 1 ? -1 : -4}, -90}, spot{{9, number == 1 ? -1 : 0}, -90};
+    const Pose car{{-9, number == 1 ? -1 : -3}, -90}, spot{{9, number == 1 ? -1 : 0}, -90};
     return {car, spot, wayBetween(car, spot, 4, 4, 0)};
 }
 }  // namespace

@@ -140,6 +140,30 @@ bool childWins(const Network& network, Random& random) {
         sent |= Sent(1) << (fits != free.end() ? *fits : free[0]);
     }
 }
+
+// An animal that looks free, since a free way leads to it, but whom the rules hold.
+bool deceives(const Network& network, Random& random) {
+    const auto& stops = network.stops;
+    for (int game = 0; game < 60; game++)
+        for (Sent sent = 0;;) {
+            const std::vector<int> free = freeToGo(network, sent);
+            if (free.empty()) break;
+            auto blocks = [&](int stop) { return stops[stop].item && !has(sent, stop); };
+            std::vector<bool> joined(stops.size());
+            for (size_t i = 0; i < stops.size(); i++) joined[i] = stops[i].exit;
+            for (bool more = true; more;) {
+                more = false;
+                for (int stop = 0; stop < int(stops.size()); stop++)
+                    for (int before : stops[stop].from)
+                        for (auto [one, other] : {std::pair(stop, before), std::pair(before, stop)})
+                            if (joined[one] && !blocks(one) && !joined[other]) joined[other] = more = true;
+            }
+            for (int stop = 0; stop < int(stops.size()); stop++)
+                if (joined[stop] && blocks(stop) && !std::ranges::count(free, stop)) return true;
+            sent |= Sent(1) << pick(free, random);
+        }
+    return false;
+}
 }  // namespace
 
 Standing standingAfter(const Network& network, Sent sent) {
@@ -187,6 +211,7 @@ Network makeLevel(int index) {
         paint(*network, recipe, random);
         // The first two need no holding slot, all others do; and one slot is always to spare.
         if (solve(*network, 0).empty() != (index >= 2) || solve(*network, holdingSlots - 2).empty()) continue;
+        if (Random own(index); deceives(*network, own)) continue;
         found++;
         int wins = 0;
         for (int i = 0; i < trials; i++) wins += childWins(*network, random);

@@ -25,6 +25,8 @@ private:
     void MoveShelfLayers(Shelf shelf);
     void OnShelfLayersAnimationFinished(Shelf shelf);
     void advanceIfNothingShows();
+    bool wouldFillUp(Shelf shelf) const;
+    void tryWaiting();
 
     void TryToMergeGoods(Shelf shelf);
     void MergeGoodsFinished(Shelf shelf, const std::vector<Good>& goods);

@@ -54,7 +54,7 @@ class GoodsTripleShelfView : public Component {
 public:
     Slots _slots;
     std::deque<Ref<GoodsTripleGoodsLayerView>> Layers;  // the next one first
-    bool advancing = false;                             // that one is on its way to the front
+    bool waits = false, advancing = false;              // that one is on its way to the front
 
     void GetLayers();  // those that its template put there
     bool frontIsEmpty() const;

@@ -46,7 +46,7 @@ TEST_F(BunnyJumpTest, JumpingAndDuckingScoreAndThreeHitsPayOut) {
     EXPECT_TRUE(eyesApart());
 
     // A child may be early or late.
-    for (int i = 0; i < 30; i++) meetObstacle(i % 2 ? 0.35f : 0.88f, true);
+    for (int i = 0; i < 30; i++) meetObstacle(i % 2 ? 0.9f : 1.3f, true);
     runSeconds(0.3);
     EXPECT_EQ(game()->Blood(), 3);
     EXPECT_EQ(game()->Score(), 30);
