@@ -25,7 +25,7 @@ void BalanceMasterMainMenuUI::BtnLevels(int level) {
 
 void BalanceMasterGameControl::started() {
     LevelNumber = std::clamp(std::exchange(levelAsked, {}).value_or(LevelNumber), 0, int(Levels->size()) - 1);
-    levelPlayed = LevelNumber;
+    levelPlayed = playing = LevelNumber;
     stage->lay((*Levels)[LevelNumber]);
     for (Ref<Text>& text : levelTexts) text->text = formatText("第 {0} 关", LevelNumber + 1);
 }
@@ -44,6 +44,17 @@ void BalanceMasterGameControl::finish(State state) {
     shell().wonSound = BalanceMasterSoundManager::instance->Win;
     shell().lostSound = BalanceMasterSoundManager::instance->Lose;
     end(0, won);
+}
+
+void BalanceMasterGameControl::Continue() {
+    const int next = LevelNumber;
+    LoadScene(false);
+    LevelNumber = next;
+}
+
+// A restart plays the same level, also once it is won.
+void BalanceMasterGameControl::leaving(bool toStartPage) {
+    if (!toStartPage) LevelNumber = playing;
 }
 
 void BalanceMasterSoundManager::PlaySound(int i) {

@@ -35,15 +35,18 @@ public:
 
     void HandleWin() { finish(State::won); }
     void HandleLose() { finish(State::lost); }
-    void Continue() { LoadScene(false); }
+    void Continue();
 
     void created() override { Current = *this; }
     void started() override;
     void begin(int) override {}
+    void leaving(bool toStartPage) override;
     FIELDS_OF(KitGame, Levels, stage, levelTexts, nextButton, againButton, confetti, Continue)
 
 private:
     void finish(State state);
+
+    int playing = 0;
 };
 
 class BalanceMasterSoundManager : public Component {

@@ -35,6 +35,10 @@ TEST_F(BalloonBalance, AWinOpensTheNextLevel) {
     EXPECT_EQ(game().levelTexts[0]->text, "第 4 关");
 
     openLevel(2);
+    game().HandleWin();
+    tapButton("BtnRestart");  // before the page
+    runSeconds(0.1);
+    EXPECT_EQ(game().levelTexts[0]->text, "第 2 关");
     tapButton("BtnSetting");
     tapButton("BtnHome");
     runSeconds(0.1);

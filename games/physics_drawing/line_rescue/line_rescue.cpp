@@ -11,7 +11,6 @@ namespace {
 constexpr int hintPrice = 100;
 constexpr float signSeconds = 1.5f;
 
-constexpr int usualBonus = 10;
 constexpr float pointReached = 0.02f;
 constexpr float gemFlight = 0.15f, gemInterval = 0.1f, afterGems = 0.5f;
 
@@ -58,6 +57,7 @@ void LineRescueGameManager::CheckResult() {
         return;
     }
     LocalPrefs::SetInt(currentLevelKey, levelIndex + 1);
+    gems().add(usualBonus);
     winTick->setOn(true);
     round.end();
     mLevel->mainPlayer->rejoice();
@@ -123,14 +123,14 @@ void LineRescueUIWin::NextLevel() {
     if (std::exchange(collected, true)) return;
     nextBtn->get<Button>()->usable = false;
     speed = 0;
-    const int had = gems().amount();
-    gems().add(bonusCoin);
+    const int had = gems().amount() - usualBonus;
+    gems().add(bonusCoin - usualBonus);
     SpawnGemsIE(had);
 }
 
 // The course ends while the mark still swings.
 void LineRescueUIWin::destroyed() {
-    if (!collected) gems().add(bonusCoin);
+    if (!collected) gems().add(bonusCoin - usualBonus);
 }
 
 Routine LineRescueUIWin::SpawnGemsIE(int had) {

@@ -10,6 +10,7 @@ namespace physics_drawing::line_rescue {
 
 constexpr const char* currentLevelKey = "LineRescueCurrentLevel";  // from 0
 constexpr const char* gemsKey = "LineRescueGems";
+constexpr int usualBonus = 10;  // gems for a win; the page after it may give more
 
 // The child draws one line. Then the level comes alive, and what has happened when the countdown is over
 // decides.
@@ -64,7 +65,7 @@ public:
 
     int i = 0;
     float ratioBonus = 1;
-    int bonusCoin = 0;
+    int bonusCoin = usualBonus;
 
     static float ratioAt(float x);
     void UpdateBonusCoin();

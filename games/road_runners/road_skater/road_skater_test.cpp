@@ -144,9 +144,11 @@ TEST_F(RoadSkaterTest, TheShieldKnocksVehiclesAwayAndTheMagnetBringsCoins) {
     put(game().magnetItem, 0.5f);
     runSeconds(0.1f);
     EXPECT_EQ(road().CollectedCoins, 1);
+    const int owned = road().coins();
     put(game().coinItem, 40)->move({9, 0, 0});
     runSeconds(0.5f);
     EXPECT_GE(road().CollectedCoins, 2);
+    EXPECT_GT(road().coins(), owned);
 
     Ref<H_S_VehicleController> vehicle = put(game().vehicles[0], 1)->get<H_S_VehicleController>();
     vehicle->OnSetup(10);

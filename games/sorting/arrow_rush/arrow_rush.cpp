@@ -40,12 +40,29 @@ bool ArrowRushLevelManager::CanClick() const {
     return _isGameStarted && !movesHandler->IsOutOfMoves() && !_isGameFinished && !_isPaused;
 }
 
+void ArrowRushLevelManager::created() {
+    I = *this;
+    level = std::exchange(again, {}).value_or(ArrowRushUserData::GetLastLevel());
+}
+
 void ArrowRushLevelManager::frame() {
     _stateTimer += frameTime();
     if (!_isGameReady) {
         if (_stateTimer >= readyAfter) OnGameReady();
-    } else if (!_isGameFinished && (levelEntity->goalHandler->IsFinished() || movesHandler->IsOutOfMoves()))
-        GameFinish();
+        return;
+    }
+    const bool won = levelEntity->goalHandler->IsFinished();
+    if (won) keepWin();
+    if (!_isGameFinished && (won || movesHandler->IsOutOfMoves())) GameFinish();
+}
+
+int ArrowRushLevelManager::prize() const { return std::max(_collectedCoins, leastPrize); }
+
+// At once, and what later arrows add as it comes: the course may end before the win's page.
+void ArrowRushLevelManager::keepWin() {
+    if (_paidCoins == prize()) return;
+    keepBest(ArrowRushUserData::LAST_LEVEL, level + 1);
+    ArrowRushUserData::AddCoins(float(prize() - std::exchange(_paidCoins, prize())));
 }
 
 void ArrowRushLevelManager::OnGameReady() {
@@ -78,7 +95,7 @@ Routine ArrowRushLevelManager::finish() {
     co_await seconds(judgeAfter);
     if (levelEntity->goalHandler->IsFinished()) {
         co_await seconds(winAfter);
-        ArrowRushUIManager::Instance->ShowWin(_collectedCoins);
+        ArrowRushUIManager::Instance->ShowWin(prize());
     } else ArrowRushUIManager::Instance->MovePanel->setOn(true);
 }
 
@@ -94,10 +111,7 @@ void ArrowRushLevelManager::OnAddMoreMoves(int moves) {
 
 // ---- Panels
 
-void ArrowRushUIManager::created() {
-    claim(Instance, *this, Newcomer::leaves);
-    ArrowRushUserData::replays &= isStart;  // or the course ended meanwhile
-}
+void ArrowRushUIManager::created() { claim(Instance, *this, Newcomer::leaves); }
 
 void ArrowRushUIManager::started() {
     SetAudio();
@@ -111,7 +125,7 @@ Routine ArrowRushUIManager::startAtOnce() {
 }
 
 void ArrowRushUIManager::UpdateLevelText() {
-    levelText->text = formatText("第{0}关", ArrowRushUserData::GetCurrLevel() + 1);
+    levelText->text = formatText("第{0}关", ArrowRushLevelManager::I->level + 1);
 }
 
 void ArrowRushUIManager::showGame() {
@@ -132,24 +146,22 @@ Routine ArrowRushUIManager::tip() {
     TipText->setOn(false);
 }
 
-void ArrowRushUIManager::ShowWin(int earnedCoins) {
-    ArrowRushUserData::NextLevel();
-    const int prize = std::max(earnedCoins, leastPrize);
+// The coins are paid already, and only fly.
+void ArrowRushUIManager::ShowWin(int prize) {
     prizeText->text = "+" + toText(prize);
     WinPanel->setOn(true);
     layOutNow(object().root());
-    coinCollectHandler->SetCallBack([](float number, unsigned) { ArrowRushUserData::AddCoins(number); });
     coinCollectHandler->AddObjs(prize, NextButton->position(), Vec3(0));
 }
 
 void ArrowRushUIManager::BackHome(bool restart) {
     isStart = reopenScene(!restart) && restart;
-    ArrowRushUserData::replays |= WinPanel->on();
+    if (isStart) ArrowRushLevelManager::again = ArrowRushLevelManager::I->level;
 }
 
 void ArrowRushUIManager::NextLevel() {
     BackHome(true);
-    ArrowRushUserData::replays = false;
+    ArrowRushLevelManager::again.reset();
 }
 
 void ArrowRushUIManager::SetAudio() {

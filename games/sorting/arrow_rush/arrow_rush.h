@@ -27,7 +27,9 @@ private:
 class ArrowRushLevelManager : public Component {
 public:
     static inline Ref<ArrowRushLevelManager> I;
+    static inline std::optional<int> again;  // what a restart plays, also once it is won
 
+    int level = 0;  // from 0
     Ref<ArrowRushLevelEntity> levelEntity;
     Ref<ArrowRushMoneyReward> coinRewardTemplate;
     Ref<ArrowRushMovesHandler> movesHandler;
@@ -37,13 +39,14 @@ public:
     bool CanClick() const;
     void Pause(bool isPause) { _isPaused = isPause; }
     void AddCoins(int coins, Vec3 wp, Vec3 randomOffsetPos);  // to the level's total, which a win pays out
+    int prize() const;
     void GameFinish();
     void OnAddMoreMoves(int moves);
     bool IsGameReady() const { return _isGameReady; }
     int GetCoinsCollected() const { return _collectedCoins; }
     static float SpeedFactor();  // the archer hurries once nothing is left to tap
 
-    void created() override { I = *this; }
+    void created() override;
     void started() override { levelEntity->SetUp(*this); }
     void frame() override;
     FIELDS(levelEntity, coinRewardTemplate, movesHandler, collectedCoinsText, OnGameStart, Pause,
@@ -51,11 +54,12 @@ public:
 
 private:
     void OnGameReady();
+    void keepWin();
     Routine finish();
 
     bool _isGameReady = false, _isGameStarted = false, _isGameFinished = false, _isPaused = false;
     float _stateTimer = 0;
-    int _collectedCoins = 0;
+    int _collectedCoins = 0, _paidCoins = 0;
 };
 
 class ArrowRushUIManager : public Component {
@@ -73,7 +77,7 @@ public:
     void showGame();
     void UpdateLevelText();
     void showTip();
-    void ShowWin(int earnedCoins);
+    void ShowWin(int prize);
     void BackHome(bool restart);
     void NextLevel();
     void SetAudio();

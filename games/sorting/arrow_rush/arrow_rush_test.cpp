@@ -63,13 +63,15 @@ TEST_F(ArrowRush, TheFirstLevelPaysFiftyAndLeadsStraightToTheSecond) {
     EXPECT_EQ(GameStatic::GameTrainScore, "0");
 
     for (auto [again, text] : {std::pair{true, "第2关"}, {false, "第3关"}, {true, "第3关"}}) {
-        screen().ShowWin(0);
+        for (auto& target : range()._activeTargets) target->OnValueChanged(target->missing());
+        runSeconds(0.1);  // long before the page
         for (int finger = 0; finger < 2; finger++) again ? screen().BackHome(true) : screen().NextLevel();
         runSeconds(0.3);
         EXPECT_EQ(screen().levelText->text, text);
     }
     open("ArrowRush");  // the course ended in the replay
-    EXPECT_EQ(Saved::GetCurrLevel(), 3);
+    EXPECT_EQ(game().level, 3);
+    EXPECT_EQ(Saved::GetCoins(), 250);
 }
 
 TEST_F(ArrowRush, TheHardestLevelIsWonThroughAllItsTargetsAndPaysWhatWasCollected) {

@@ -53,7 +53,7 @@ CellBoard<int> ArrowRushArrowGrid::colors() const {
 }
 
 void ArrowRushLevelEntity::SetUp(ArrowRushLevelManager& levelManager) {
-    ArrowRushLevelDesignData level = levelEntry(*Levels, ArrowRushUserData::GetCurrLevel());
+    ArrowRushLevelDesignData level = levelEntry(*Levels, levelManager.level);
     _numberForSpawnList = SpawnList(level);
     arrowGrid->CreateGrid(level.maxRow, level.maxCol, _numberForSpawnList);
     goalHandler->SetGoalList(level);

@@ -14,10 +14,6 @@ struct ArrowRushUserData {
     static int GetLastLevel() { return std::clamp(LocalPrefs::GetInt(LAST_LEVEL), 0, most); }  // from 0
     static void SetLastLevel(int lvl) { LocalPrefs::SetInt(LAST_LEVEL, lvl); }
 
-    static inline bool replays = false;  // the level just won
-    static int GetCurrLevel() { return GetLastLevel() - replays; }
-    static void NextLevel() { SetLastLevel(GetCurrLevel() + 1); }
-
     static float GetCoins() { return bounded(LocalPrefs::GetFloat(COIN_NUMBER, firstCoins)); }
     static void SetCoins(float coins) { LocalPrefs::SetFloat(COIN_NUMBER, bounded(coins)); }
     static void AddCoins(float add) { SetCoins(GetCoins() + add); }

@@ -43,9 +43,11 @@ void CSKGameManager::StartGame() {
     PlayClickSound();
     MainPanel->setOn(false);
     GamePanel->setOn(true);
-    SpawnLevelTemplate(CurLevelIndex);
+    if (!CurLevelIndex) CurLevelIndex = std::clamp(LocalPrefs::GetInt(reachedKey), 0, levelCount() - 1);
+    playing = *CurLevelIndex;
+    SpawnLevelTemplate(playing);
     _isGaming = true;
-    levelText->text = formatText("第{0}关", CurLevelIndex + 1);
+    levelText->text = formatText("第{0}关", playing + 1);
     ColorAssigner->setOn(true);
 }
 
@@ -70,20 +72,28 @@ void CSKGameManager::InvokeRetryGame() {
 
 void CSKGameManager::Win() {
     if (isRetry || std::exchange(isWin, true)) return;
-    CurLevelIndex = (CurLevelIndex + 1) % levelCount();
-    keepBest(reachedKey, CurLevelIndex);
+    CurLevelIndex = (playing + 1) % levelCount();
+    keepBest(reachedKey, *CurLevelIndex);
     after(winDelay, [this] { InvokeWinGame(); });
 }
 
 void CSKGameManager::InvokeWinGame() {
     CSKAudioManager::Instance->Play("Win");
     if (CurLevelIndex > 0) growIn(*winPanel);
-    else BtnRestart(true);
+    else Next();
+}
+
+void CSKGameManager::Next() {
+    const std::optional<int> next = CurLevelIndex;
+    BtnRestart(true);
+    CurLevelIndex = next;
 }
 
 void CSKGameManager::BtnRestart(bool isStart) {
     PlayClickSound();
-    if (reopenScene(!isStart, Restart::held)) _isRestart = isStart;
+    if (!reopenScene(!isStart, Restart::held)) return;
+    _isRestart = isStart;
+    if (isStart) CurLevelIndex = playing;  // also once it is won
 }
 
 void CSKGameManager::PlayClickSound() { CSKAudioManager::Instance->Play("Click"); }

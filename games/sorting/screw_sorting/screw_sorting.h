@@ -13,7 +13,7 @@ constexpr Ease usualEase = Ease::OutQuad;
 class CSKGameManager : public Component {
 public:
     // Both outlive the scene, which is opened anew for each level.
-    static inline int CurLevelIndex = 0;  // after a win the next one
+    static inline std::optional<int> CurLevelIndex;  // after a win the next one; none: the highest open
     static inline bool _isRestart = false;
 
     Data<std::vector<Toy>> toys;
@@ -29,7 +29,7 @@ public:
     void SpawnLevelTemplate(int lvlNo);
     void Retry();
     void Win();
-    void Next() { BtnRestart(true); }
+    void Next();
     void BtnRestart(bool isStart);
     void PlayClickSound();
     void PauseGame(bool isGaming) { _isGaming = isGaming; }
@@ -42,6 +42,8 @@ public:
 private:
     void InvokeRetryGame();
     void InvokeWinGame();
+
+    int playing = 0;
 };
 
 // Beside the LevelGrid, which has the pages and their buttons.

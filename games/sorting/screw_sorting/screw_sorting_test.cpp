@@ -18,7 +18,7 @@ protected:
 
 class ScrewSort : public GameTest {
 protected:
-    ~ScrewSort() override { CSKGameManager::CurLevelIndex = 0; }
+    ~ScrewSort() override { CSKGameManager::CurLevelIndex.reset(); }
 
     void play(int index) {
         CSKGameManager::CurLevelIndex = index;
@@ -115,6 +115,10 @@ TEST_F(ScrewSort, AWinOpensTheNextLevelAndAReplayTakesNothingAway) {
         EXPECT_EQ(game()->levelText->text, formatText("第{0}关", index + 2));
         EXPECT_FALSE(game()->MainPanel->on());
     }
+    game()->Win();
+    game()->BtnRestart(true);  // before the page
+    runSeconds(0.1);
+    EXPECT_EQ(game()->levelText->text, "第2关");
 }
 
 TEST_F(ScrewSort, AfterTheLastLevelComesTheFirst) {
@@ -208,19 +212,19 @@ TEST_F(ScrewSort, FingersTurnAndZoomButNotThroughTheSettings) {
     EXPECT_FALSE(still->isMoving);
 }
 
-TEST_F(ScrewSort, OnTheNextDayTheChildGoesOnFromTheList) {
+TEST_F(ScrewSort, OnTheNextDayTheChildGoesOn) {
     LocalPrefs::SetInt("ScrewSortLevel", 3);
     open("ScrewSort");
     tapButton("开始");
-    EXPECT_EQ(game()->levelText->text, "第1关");
+    EXPECT_EQ(game()->levelText->text, "第4关");
 
     open("ScrewSort");
     tapButton("选关");
     Ref<Object> tiles = findOne<LevelGrid>()->tiles;
     tapOn(tiles->child(4));
     EXPECT_FALSE(game()->_isGaming);
-    tapOn(tiles->child(3));
-    EXPECT_EQ(game()->levelText->text, "第4关");
+    tapOn(tiles->child(2));
+    EXPECT_EQ(game()->levelText->text, "第3关");
 }
 
 }  // namespace sorting::screw_sorting

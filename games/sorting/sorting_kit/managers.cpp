@@ -75,13 +75,12 @@ void LevelManager::appQuitting() {
     if (skeleton().firstKey.empty()) setOpenMenu(true);
 }
 
-void LevelManager::LodScene() { leave(false, replays); }
-void LevelManager::RestartSceneWin() { leave(false, true); }
+void LevelManager::LodScene() { leave(false, replays || GameManager::Instance()->status == GameStatus::Win); }
 void LevelManager::LoadNextScene() { leave(false, false); }
 void LevelManager::GoToMenu() { leave(true, false); }
 
 void LevelManager::leave(bool toMenu, bool again) {
-    if (std::exchange(leaving, true)) return;  // two fingers on the button skip no level
+    if (std::exchange(leaving, true)) return;  // the scene is loaded once
     setOpenMenu(toMenu);
     nextReplays = again;
     if (skeleton().loadsGently) {

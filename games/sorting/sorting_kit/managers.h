@@ -47,9 +47,9 @@ public:
     }
     int MaxLevel = 0;
 
-    void LodScene();  // the same level, as after a loss
+    void LodScene();  // the same level, also once it is won
     void RestartScene() { LodScene(); }
-    void RestartSceneWin();  // the level just won
+    void RestartSceneWin() { LodScene(); }
     void LoadNextScene();
     void GoToMenu();
 

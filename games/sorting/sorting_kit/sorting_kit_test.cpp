@@ -66,6 +66,9 @@ TEST_F(SortingKit, AWinCountsAndPaysOnceAndCanBeReplayed) {
     game().Win();
     press("BtnAgain");
     game().Win();
+    LevelManager::Instance()->RestartScene();  // from the settings, before the page
+    runSeconds(0.2);
+    game().Win();
     press("下一关");
     EXPECT_EQ(UIManager::Instance()->LevelText->text, "第3关");
 
