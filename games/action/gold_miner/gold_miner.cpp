@@ -50,7 +50,9 @@ void GO_GameMode::SwitchLevel() {
         templates.push_back(*std::ranges::find(Templates, kind.name, [](auto& one) { return one->name; }));
         hill.sizes.push_back(templates.back()->get<Sprite>()->size.x * body);
     }
-    hill.deal(rules(), player->swing());
+    // A bottle is worth enough to lie alone among stones, but in the first level nobody knows that.
+    do hill.deal(rules(), player->swing());
+    while (level == 0 && std::ranges::count(hill.things, false, &Buried::isStone) == 1);
     for (const Buried& buried : hill.things) {
         Ref<Object> thing = copy(*templates[size_t(buried.kind)]);
         thing->setPosition(buried.place);

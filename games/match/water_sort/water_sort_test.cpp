@@ -78,7 +78,7 @@ TEST_F(WaterSortTest, WithoutACoursesModeTheChildChoosesAndTheLastLevelLeadsToTh
     tapButton("困难");
     for (int page = 1; page < 6; page++) tapButton("BtnAfter");
     tapButton("90");
-    ASSERT_EQ(board()->holders.size(), 12u);
+    ASSERT_EQ(board()->holders.size(), 6u);
     win();
     EXPECT_EQ(LocalPrefs::GetInt("Hard_Level_Complete89"), 1);
     tapButton("下一关");

@@ -196,7 +196,8 @@ bool mixColors(const Toy& toy, Level& level, Random& random) {
 }
 
 Level makeLevel(const std::vector<Toy>& toys, int index) {
-    Random random(uint64_t(index) + 1);
+    // Levels 30 and 31 came out far harder than their neighbours, and are drawn from elsewhere.
+    Random random(uint64_t(index) + (index == 29 || index == 30 ? 2001 : 1));
     const int number = index % int(toys.size());
     const Toy& toy = toys[number];
     std::vector<std::vector<Seat>> seats;

@@ -7,6 +7,7 @@ namespace tile_templates::bus_stop {
 namespace {
 constexpr int mostPositionsSearched = 3000;
 constexpr int candidatesForEachLevel = 24, carelessTries = 30;
+constexpr float closeEnough = 0.15f;  // to the careless wins aimed at; until then more are drawn
 constexpr int firstWalls = 3, firstHidden = 8, firstSpawner = 12;  // levels from 0
 constexpr int firstDrawnAgain = 20;                                // those before are too easy for later
 constexpr std::string_view colourSigns = "RBYGPUT";                // in the order in which they come in
@@ -230,7 +231,7 @@ WrittenLevel makeLevel(int index) {
     Random chance(1000 + index);
     WrittenLevel best;
     float bestMiss = 2;
-    for (int found = 0; found < candidatesForEachLevel;) {
+    for (int found = 0; found < candidatesForEachLevel || bestMiss >= closeEnough;) {
         std::optional<WrittenLevel> level = makeLayout(plan, chance);
         if (!level) continue;
         paint(*level, plan, chance);

@@ -282,10 +282,12 @@ WrittenLevel makeLevel(int index) {
 
 std::string levelsFile() {
     std::string text = "# Written by level_maker.cpp; level_data.h explains the signs.\nlevels:\n";
-    for (int index = 0; index < levelCount; index++) {
-        const WrittenLevel level = makeLevel(index);
+    std::vector<WrittenLevel> levels;
+    for (int index = 0; index < levelCount; index++) levels.push_back(makeLevel(index));
+    // Of the first two with a stopper, the one that can't be begun without it comes second.
+    std::swap(levels[13], levels[14]);
+    for (const WrittenLevel& level : levels)
         text += "  - {moves: " + toText(level.moves) + ", rows: " + toJson(level.rows) + "}\n";
-    }
     return text;
 }
 
