@@ -10,6 +10,7 @@
 #include "app/own_files.h"
 #include "app/script.h"
 #include "core/packages/package_request.h"
+#include "core/state/game_static.h"
 #include "core/web/https_config.h"
 #include "engine/base/clock.h"
 #include "engine/base/files.h"
@@ -140,8 +141,10 @@ void follow(const std::string& line) {
         if (!what.empty()) act(&Script::addPad, what, more);
     } else if (command == "type") type(what);
     else if (command == "sms") typeCode(what, more);
-    else if (command == "open") PackageRequest::openScene(what);
-    else if (command == "see") see();
+    else if (command == "open") {
+        GameStatic::InputModel = what.find("VR") != what.npos ? InputModel::Gamepad : InputModel::Keyboard;
+        PackageRequest::openScene(what);
+    } else if (command == "see") see();
     else if (command == "png") picture(what);
     else if (!command.empty() && command[0] != '#') std::printf("%s", help);
     std::fflush(stdout);

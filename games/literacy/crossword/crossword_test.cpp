@@ -95,6 +95,14 @@ TEST_F(CrosswordTest, TypingGoesRoundTheWordAndPassesLockedCells) {
     EXPECT_EQ(grid()._selectedLetterTile, tile(0, 0));
 }
 
+TEST_F(CrosswordTest, AWordIsSpeltOverTheLettersThatStandThere) {
+    startSmall({0, 0, 0, 1, 0});  // the "a" is given
+    for (int i = 0; i < 2; i++) tapOn(tile(0, 0)->object());
+    input.feed(TextTyped{"catcat"});
+    runSeconds(1);
+    EXPECT_TRUE(grid()._wordTiles[0].IsWordComplete());
+}
+
 TEST_F(CrosswordTest, ALetterPutRightTooSoonIsErasedUnlessItWasLocked) {
     for (bool submits : {false, true}) {
         startSmall({0, 0, 0, 0, 0});

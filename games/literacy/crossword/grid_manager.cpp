@@ -125,12 +125,14 @@ void ConjunctionsGridManager::type(char letter) {
     const Tile tile = _selectedLetterTile;
     if (!tile) return;
     tile->InputField->focus();  // a key on the screen has just taken it away
-    if (!tile->InputField->usable) {
+    const bool standsThere = letter && std::toupper(letter) == tile->CurrentInput();
+    if (!standsThere && !tile->InputField->usable) {
         tile->refuse();
         return playOnce(findSound("fx/blocked"));
     }
     if (letter) AudioSource->play(findSound(std::string("letter/") + letter));
-    tile->InputField->set(letter ? std::string{letter} : "");
+    if (standsThere) HandleLetterInput(tile);  // whoever spells the whole word goes on
+    else tile->InputField->set(letter ? std::string{letter} : "");
     UpdateSelectionLogic();  // the next letter may come in this very frame
 }
 

@@ -85,6 +85,9 @@ TEST_F(MissileDodgeTest, TurnsTowardsWhereItWasSteeredLast) {
     runSeconds(3);
     EXPECT_GT(plane().object().up().x, 0.999f);
     EXPECT_NEAR(glm::length(plane().get<Body>()->velocity), 10, 0.01f);
+    thumb.push({-1, 0});
+    runSeconds(3);
+    EXPECT_LT(plane().object().up().x, -0.99f);
 }
 
 TEST_F(MissileDodgeTest, AShieldHoldsForItsTimeAndASecondOneAddsNothing) {

@@ -11,6 +11,7 @@ namespace shooting::missile_dodge {
 
 namespace {
 constexpr float farAway = 20;                       // units
+constexpr float sharpest = 175;                     // degrees; straight back is neither left nor right
 constexpr float shieldFades = 2, shieldBlinks = 2;  // seconds before its end; times a second
 }  // namespace
 
@@ -75,7 +76,10 @@ void E_M_PlayerController::frame() {
     if (const Vec2 steering = virtualJoystick->value; steering != Vec2(0)) {
         FlyingDirection = steering;
     }
-    steer(*get<Body>(), FlyingDirection, flyingSpeed, turningSpeed.value());
+    const Vec2 nose = flat(object().up());
+    const float angle = glm::clamp(signedAngle(nose, FlyingDirection), -sharpest, sharpest);
+    steer(*get<Body>(), turned(nose, angle) * glm::length(FlyingDirection), flyingSpeed,
+          turningSpeed.value());
 }
 
 bool E_M_PlayerController::far(const Object& thing) const {

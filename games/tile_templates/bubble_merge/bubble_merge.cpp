@@ -50,10 +50,14 @@ void MCPLevelController::StartLevel(const MCPLevel& level, int levelId) {
     IsGameplayActive = undecided = true;
 }
 
-// It pulls the first bubble back; where to aim is for the child to see.
+// It pulls the first bubble back, away from its twin.
 void MCPLevelController::showHand() {
-    const MCPBubbleBehavior& first = *LevelBehavior->GetBubbles().front();
-    HandAnim->slide(first.object(), pointOnScreen(first.place() - Vec2(handPull, 0)));
+    const BubbleData& data = LevelBehavior->GetBubbles().front()->Data;
+    const auto pair = LevelBehavior->GetPair(data.branch, data.stageId, false);
+    if (!pair) return;  // like ones that lie close merge by themselves
+    const MCPBubbleBehavior &first = *pair->bubbleBehavior1, &twin = *pair->bubbleBehavior2;
+    const Vec2 way = normalized(twin.place() - first.place());
+    HandAnim->slide(first.object(), pointOnScreen(first.place() - way * handPull));
 }
 
 void MCPLevelController::ClearLevel() {

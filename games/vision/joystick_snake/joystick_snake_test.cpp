@@ -58,9 +58,11 @@ TEST_F(JoystickSnakeTest, WallAndTrapEndTheGameButItsOwnBodyDoesNot) {
     clearField();
     for (int i = 0; i < 6; i++) game()->Player->AddBody();
     runSeconds(3);
-    thumb.push({-1, 0});
-    runSeconds(0.5);
-    EXPECT_NEAR(head().up().x, 1, 1e-3);
+    for (Vec2 pull : {Vec2(0, 0.2f), Vec2(-1, 0)}) {
+        thumb.push(pull);
+        runSeconds(0.25);
+        EXPECT_NEAR(head().up().x, 1, 1e-3);
+    }
     thumb.push(turned({1, 0}, 170));
     runSeconds(3);
     EXPECT_NEAR(head().angles().z, 80, 0.5);

@@ -11,6 +11,7 @@ namespace {
 constexpr float stepLength = 0.4f;
 constexpr float slowStep = 0.4f, quickStep = 0.2f, quickTime = 3;  // seconds
 constexpr float straightBack = 179;                                // degrees; it never turns so far
+constexpr float leastPull = 0.25f;                                 // less is a thumb that only rests there
 constexpr float segmentDepth = 0.1f;                               // each lies under the one before it
 }  // namespace
 
@@ -28,10 +29,9 @@ void HuIPlayer::AddBody() {
 }
 
 void HuIPlayer::frame() {
-    const Vec2 FlyingDirection = normalized(VirtualJoystick->value);
-    if (!Manager->inPlay() || same(FlyingDirection, Vec2(0))) return;
-    if (std::abs(signedAngle(flat(object().up()), FlyingDirection)) <= straightBack)
-        pointUpAlong(object(), FlyingDirection);
+    const Vec2 pull = VirtualJoystick->value;
+    if (!Manager->inPlay() || glm::length(pull) < leastPull) return;
+    if (std::abs(signedAngle(flat(object().up()), pull)) <= straightBack) pointUpAlong(object(), pull);
 }
 
 void HuIPlayer::TrySpeedUp() {
