@@ -34,6 +34,16 @@ void layPaper(Image& background) {
         background.flash = 0.42f;
     }
 }
+
+// Its number is white. A game may have filled its page before that is first shown.
+void darken(LevelTile& tile) {
+    const Picture done = findPicture("shape/paper-button-second"),
+                  next = findPicture("shape/paper-level-next");
+    ButtonLook& look = *tile.look;
+    if (look.up != tile.locked) look.up = look.down = look.unusable = look.up == tile.done ? done : next;
+    tile.done = done;
+    tile.next = next;
+}
 }  // namespace
 
 // Of its texts and buttons.
@@ -103,8 +113,10 @@ void PaperPage::created() {
         // White stars need a ground that is a little darker.
         if (Ref<Object> panel = object().find("Panel")) panel->get<Image>()->color = Color::hex(0xC2C2C2);
     }
-    if (Ref<LevelGrid> levels = get<LevelGrid>())
-        levels->tile->get<LevelTile>()->next = findPicture("shape/paper-level-next");
+    if (Ref<LevelGrid> levels = get<LevelGrid>()) {
+        darken(*levels->tile->get<LevelTile>());
+        for (auto& tile : levels->tiles->getAllBelow<LevelTile>(true)) darken(*tile);
+    }
     if (Ref<Object> background = object().find("Background")) {
         if (!background->on()) {  // the page shows things in the world: the paper lies behind them
             backdrop = copy(loadTemplate("ui/backdrop"));

@@ -71,10 +71,13 @@ TEST_F(ToneAdventureTest, AWrongPickKeepsTheQuestionAndEndsTheGameAtNoPoints) {
         EXPECT_EQ(game().score(), points);
     }
     EXPECT_EQ(game().ShowImage->picture, asked);
+    runSeconds(1.1);
     EXPECT_TRUE(shell()->overPage->shown());
 
     tapButton("再玩一次");
     choose(false);
+    EXPECT_FALSE(shell()->overPage->shown()) << "the cross is seen first";
+    runSeconds(1.1);
     EXPECT_TRUE(shell()->overPage->shown());
 }
 

@@ -8,6 +8,7 @@ constexpr int largestFactor = 9;
 constexpr int cratesInFirstRow = 5;
 constexpr int pointsForAnswer = 3;  // won or lost
 constexpr float tripTime = 2, resultTime = 1.5f;
+constexpr float lockedAlpha = 0.5f;  // of the cards
 }  // namespace
 
 // ---- The boat
@@ -48,6 +49,7 @@ void MaritimeGameManager::begin(int) {
 void MaritimeGameManager::frame() {
     QuizGame::frame();
     for (auto& card : cards) card->get<Draggable>()->usable = asking();
+    numbers->get<OpacityGroup>()->alpha = busy() ? lockedAlpha : 1;
     ButtonOK->usable = _curDrag && !busy();
 }
 

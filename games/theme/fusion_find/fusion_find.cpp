@@ -39,7 +39,7 @@ void FF_Pre::frame() {
 
 void FF_Pre::DOMoveEnable() { leg = moveLocalTo(object(), Tr->localPosition(), timer); }
 
-void FF_Pre::OnClickT() { object().getAbove<FusionFindGame>()->Reshing(*this); }
+void FF_Pre::OnClickT() { object().getAbove<FusionFindGame>()->Reshing(IsImage); }
 
 // ---- The game
 
@@ -71,14 +71,12 @@ void FusionFindGame::ResetPer() {
     }
 }
 
-void FusionFindGame::Reshing(FF_Pre& tapped) {
+void FusionFindGame::Reshing(bool right) {
     if (!running()) return;
-    const bool right = tapped.IsImage;
     playOnce(right ? pick(soundList) : wrongSound);
     cuurScore += right ? pointsOfTap : -pointsOfTap;
     if (cuurScore <= 0) return end(cuurScore, inThemes(false));
 
-    verdict->object().setPosition(tapped.object().position());
     verdict->show(right, verdictSeconds);
     showScore(cuurScore);
     ResetPer();

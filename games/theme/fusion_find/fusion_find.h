@@ -50,7 +50,7 @@ public:
     std::vector<Ref<FF_Pre>> pieces;
     int cuurScore = 100;
 
-    void Reshing(FF_Pre& tapped);
+    void Reshing(bool right);
 
     void frame() override;
     FIELDS_OF(KitGame, objs, D_Level, wanted, verdict, soundList, wrongSound, Timer)
