@@ -49,7 +49,9 @@ void SMPGameController::finish(bool won) {
     if (!running()) return;
     currentState = won ? STATE::FINISH : STATE::GAMEOVER;
     clockText->object().setOn(false);
-    (won ? complete : fail)->setOn(true);
+    const Ref<Object> result = won ? complete : fail;
+    result->setOn(true);
+    after(shell().overAfter, [result] { result->setOn(false); });
     if (won) {
         const int played = LocalPrefs::GetInt(currentLevelKey);
         if (LocalPrefs::GetInt(unlockLevelKey) == played) LocalPrefs::SetInt(unlockLevelKey, played + 1);

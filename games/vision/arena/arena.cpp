@@ -26,6 +26,7 @@ void Burst::showAt(const Sprite& thing, int worth) {
     WorldText& label = *burst->points;
     label.text = (worth > 0 ? "+" : "") + std::to_string(worth);
     label.color = color;
+    keepInView(label.object(), {1.2f, 1 + 2 * pointsRise});  // all the way up
     moveBy(label.object(), {0, pointsRise, 0}, burstTime).ease(Ease::OutQuad);
     change(label, label.color.a, 0, burstTime).ease(Ease::InCubic);
     destroyAfter(burst->object(), burstTime);
