@@ -14,6 +14,7 @@ public:
     Ref<Text> TextPlayTime, TextEnlightenmentTime;
     Ref<Object> ClassRoomStartObj, ClassRoomOverObj, EnlightenmentStartObj, EnlightenmentOverObj;
     Ref<Object> question;  // whether to leave early
+    Ref<Text> questionText;
 
     // Opens `scene` for an open course, which returns to `backTo`. A failed update of its package starts
     // none.
@@ -40,7 +41,8 @@ public:
 
     void frame() override;
     FIELDS(TextPlayTime, TextEnlightenmentTime, ClassRoomStartObj, ClassRoomOverObj, EnlightenmentStartObj,
-           EnlightenmentOverObj, question, CloseEnlightenment, CloseClassRoom, askToLeave, stay, leave)
+           EnlightenmentOverObj, question, questionText, CloseEnlightenment, CloseClassRoom, askToLeave, stay,
+           leave)
 
 private:
     void open(float time, const Ref<Object>& start, const Ref<Object>& over);

@@ -171,15 +171,17 @@ void tellHome(Call& call, Json& home) {
     if (!call.loggedIn()) return;
     Trainee child(call);
     const Round& round = child.today();
+    const bool begun = std::ranges::any_of(
+        round.courses, [&](const Course& course) { return course.begunOn == call.today; });
     int all =
         child.mode == Mode::catalogue ? child.settings.at("gamesADay").get<int>() : int(round.courses.size());
     int left = all - round.ended();
     bool waits = round.finished() && (child.mode == Mode::teacherInOrder || child.mode == Mode::teacherFree);
     home.update({{"trainingModeType", child.mode},
-                 {"trainingStats", left == all ? 0
-                                   : left > 1  ? 1
-                                   : left == 1 ? 2
-                                               : 3},
+                 {"trainingStats", left == all && !begun ? 0
+                                   : left > 1            ? 1
+                                   : left == 1           ? 2
+                                                         : 3},
                  {"nextRoundTrain", waits},
                  {"nextRemainSecond", waits ? startOf(call.today + 1) - call.now : 0}});
 }

@@ -101,6 +101,7 @@ TEST_F(ServerTraining, GradesFollowThePlay) {
 
 TEST_F(ServerTraining, ThePlanWaitsForTheChild) {
     get("/appUser/beginTrain", id("1-2"));
+    EXPECT_EQ(get("/appUser/homeNew")["trainingStats"], 1);
     local.passDays(3);
     EXPECT_EQ(currentPage(), 1);
     EXPECT_EQ(get("/appUser/checkCurrentGameResource", id("1-1"))["trainModelConfigCourseId"], "1-1");

@@ -53,6 +53,7 @@ void CMCustomizedCourse::OpenCustomizedCourse() {
     Chetoutrue->setOn(plan.whetherOrderly);
     Chetoufalse->setOn(!plan.whetherOrderly);
     NoDataObj->setOn(plan.course.empty());
+    AllDone->setOn(!plan.course.empty() && next == plan.course.end());
     fillList(
         *Content, ClassItem, plan.course,
         [](Object& item, const ModuleConfig::Course& course) { item.get<CMClassItem>()->InitItem(course); },

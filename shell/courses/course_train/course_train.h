@@ -24,7 +24,7 @@ public:
 class CMCustomizedCourse : public Component {
 public:
     Ref<Object> Chetoufalse, Chetoutrue;  // the engines of a free plan and of one in order
-    Ref<Object> Content, ClassItem, NoDataObj;
+    Ref<Object> Content, ClassItem, NoDataObj, AllDone;
     Ref<ScrollView> Scroll;
 
     void askForCourses();
@@ -34,8 +34,8 @@ public:
     void ButtonScheme();
 
     void destroyed() override;
-    FIELDS(Chetoufalse, Chetoutrue, Content, ClassItem, NoDataObj, Scroll, RefreshScene, ButtonBlackHome,
-           ButtonScheme)
+    FIELDS(Chetoufalse, Chetoutrue, Content, ClassItem, NoDataObj, AllDone, Scroll, RefreshScene,
+           ButtonBlackHome, ButtonScheme)
 
 private:
     Routine rollTo(Ref<Object> carriage);

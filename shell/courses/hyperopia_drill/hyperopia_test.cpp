@@ -60,8 +60,8 @@ TEST_F(HyperopiaTest, ADrillIsCountedSentAndListed) {
     EXPECT_FALSE(config->VersionDropdown->isOpen() || canRead("要走了吗"))
         << "the back key closes a list first";
     pass(0.5);
-    press("Distance");
-    press("三米（大）");
+    press("EyeDistance");
+    press("3米");
     press("BtnAffirm");
     waitFor([] { return canRead("请保持3米距离"); });
     EXPECT_NEAR(side(), 1300, 0.01);
