@@ -95,12 +95,15 @@ TEST_F(CrosswordTest, TypingGoesRoundTheWordAndPassesLockedCells) {
     EXPECT_EQ(grid()._selectedLetterTile, tile(0, 0));
 }
 
-TEST_F(CrosswordTest, AWordIsSpeltOverTheLettersThatStandThere) {
+TEST_F(CrosswordTest, AWordIsSpeltOverGivenLettersAndGoesOnWhereOneWasErased) {
     startSmall({0, 0, 0, 1, 0});  // the "a" is given
     for (int i = 0; i < 2; i++) tapOn(tile(0, 0)->object());
-    input.feed(TextTyped{"catcat"});
-    runSeconds(1);
+    for (const char* typed : {"xa", "cat"}) {
+        input.feed(TextTyped{typed});
+        runSeconds(1);
+    }
     EXPECT_TRUE(grid()._wordTiles[0].IsWordComplete());
+    EXPECT_EQ(tile(0, 0)->face->color, grid()._selectedTileColor);
 }
 
 TEST_F(CrosswordTest, ALetterPutRightTooSoonIsErasedUnlessItWasLocked) {

@@ -125,21 +125,20 @@ void ConjunctionsGridManager::type(char letter) {
     const Tile tile = _selectedLetterTile;
     if (!tile) return;
     tile->InputField->focus();  // a key on the screen has just taken it away
-    const bool standsThere = letter && std::toupper(letter) == tile->CurrentInput();
-    if (!standsThere && !tile->InputField->usable) {
+    if (!tile->InputField->usable && std::toupper(letter) != tile->CurrentInput()) {
         tile->refuse();
         return playOnce(findSound("fx/blocked"));
     }
     if (letter) AudioSource->play(findSound(std::string("letter/") + letter));
-    if (standsThere) HandleLetterInput(tile);  // whoever spells the whole word goes on
-    else tile->InputField->set(letter ? std::string{letter} : "");
-    UpdateSelectionLogic();  // the next letter may come in this very frame
+    tile->InputField->set(letter ? std::string{letter} : "");
 }
 
 void ConjunctionsGridManager::HandleLetterInput(const Tile& tile) {
     if (!_selectedWordTile) return;
     _selectedWordTile->SelectNextLetter(tile);
     if (_selectedWordTile->IsWordComplete()) AudioSource->play(findSound(_selectedWordTile->WordHint.voice));
+    _selectionChangeDetected = true;  // what was wrong is no longer red
+    lateFrame();                      // at once: the next letter may come in this very frame
 }
 
 void ConjunctionsGridManager::UpdateSelectionLogic() {

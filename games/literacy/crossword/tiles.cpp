@@ -13,7 +13,8 @@ char upperCase(char letter) { return char(std::toupper(static_cast<unsigned char
 }  // namespace
 
 void ConjunctionsInputFieldDTT::set(const std::string& text) {
-    if (std::exchange(label->text, text) != text) onChange();
+    label->text = text;
+    onChange();  // also if it stood there: whoever spells the whole word goes on
 }
 
 void ConjunctionsInputFieldDTT::focus() { select(Ref<Object>(object())); }
@@ -31,10 +32,10 @@ void ConjunctionsLetterTile::UpdateInputValue() {
     if (HasExpectedInput() || !CurrentInput()) return;
     after(wrongLetterTime, [this] {
         if (!IsActive) return;  // put right and locked meanwhile: it could never be filled again
+        ClearInputField(false);
         face->color = Color::red;
         refuse();
         playOnce(findSound("fx/wrong"));
-        ClearInputField(false);
     });
 }
 
@@ -71,7 +72,7 @@ void ConjunctionsWordTile::SelectNextLetter(const Ref<ConjunctionsLetterTile>& t
     if (place == count)
         return logInfo(
             "Caution with excessive inputs and word swaps, it is leading to incorrect interactions!");
-    if (!typedInto->CurrentInput()) return;
+    if (!typedInto->CurrentInput()) return typedInto->InputField->focus();  // erased: it is typed anew
     for (size_t step = 1; step <= count; step++)
         if (const auto& next = _letterTiles[(place + step) % count]; next->IsActive)
             return next->InputField->focus();
