@@ -15,7 +15,8 @@ constexpr float fallSpeed = 2.5f;                             // units a second
 constexpr float walkSpeed = 6, nearEnough = 0.1f;
 constexpr float quickening = 0.1f, shortest = 0.4f;  // seconds between two things
 constexpr int quickerEach = 5;                       // points
-constexpr Vec2 beak{1.25f, 0.35f};                   // half of what it catches in
+constexpr Vec2 beak{1.7f, 0.35f};                    // half of what it catches food in
+constexpr float throat = 1.25f;                      // what pricks may still touch the beak's edge
 }  // namespace
 
 void FoodGameManager::begin(int) {
@@ -69,7 +70,7 @@ bool FoodGameManager::isFree(Vec2 screenPoint) const {
 
 bool FoodGameManager::isDone(const Thing& one) {
     const Vec2 place = one.object->position(), away = glm::abs(place - Vec2(pouch->position()));
-    if (away.x < (one.points > 0 ? 1.7f : beak.x) && away.y < beak.y) {
+    if (away.x < (one.points > 0 ? beak.x : throat) && away.y < beak.y) {
         eat(one);
         return true;
     }

@@ -11,7 +11,7 @@ namespace shooting::missile_dodge {
 
 namespace {
 constexpr float farAway = 20;                       // units
-constexpr float sharpest = 175;                     // degrees; straight back is neither left nor right
+constexpr float slowestTurn = 10;                   // degrees a second, when steered backwards
 constexpr float shieldFades = 2, shieldBlinks = 2;  // seconds before its end; times a second
 }  // namespace
 
@@ -76,10 +76,11 @@ void E_M_PlayerController::frame() {
     if (const Vec2 steering = virtualJoystick->value; steering != Vec2(0)) {
         FlyingDirection = steering;
     }
-    const Vec2 nose = flat(object().up());
-    const float angle = glm::clamp(signedAngle(nose, FlyingDirection), -sharpest, sharpest);
-    steer(*get<Body>(), turned(nose, angle) * glm::length(FlyingDirection), flyingSpeed,
-          turningSpeed.value());
+    Body& body = *get<Body>();
+    steer(body, FlyingDirection, flyingSpeed, turningSpeed.value());
+    // Straight back is neither left nor right, and it would just fly on.
+    if (glm::dot(body.velocity, FlyingDirection) < 0 && std::abs(body.spin) < slowestTurn)
+        body.spin = slowestTurn;
 }
 
 bool E_M_PlayerController::far(const Object& thing) const {
