@@ -165,6 +165,14 @@ TEST_F(BoxThrow, AButtonOpensTheLidForTwoSecondsOrUntilTheNextPress) {
     tapAt(pointOnScreen(Vec2(2, 0)));
     runSeconds(0.4);
     EXPECT_FALSE(isOpen());
+
+    // What rolls back after a miss presses nothing.
+    flight(Vec2(0), 0);
+    game().launcher->ballObj->setPosition(Vec2(1.5f, floorHeight + 0.35f));
+    game().launcher->ballObj->get<Body3D>()->velocity = Vec3(-1.5f, 0, 0);
+    runSeconds(1);
+    EXPECT_LT(game().launcher->ballObj->position().x, 1.4f);
+    EXPECT_FALSE(isOpen());
 }
 
 TEST_F(BoxThrow, RoomAndBoxChangeTheirColorEveryTenLevels) {

@@ -11,6 +11,7 @@ namespace {
 constexpr float degreesOfMinute = 6;  // a second, for one turn a minute
 constexpr float leastLift = 1, mostLift = 1.5f, liftLost = 0.5f, lostAfter = 0.1f;
 constexpr float pushDepth = 0.2f, upAfter = 2;
+constexpr float softestPush = 2;  // units a second: a missed ball that rolls back doesn't press it
 }  // namespace
 
 // ---- The fan
@@ -54,7 +55,8 @@ void TBPushButtonScript::frame() {
 }
 
 void TBPushButtonScript::contactEnter(const Contact& contact) {
-    if (contact.other.name == "Ball") PushDisable();
+    const float speed = std::abs(glm::dot(contact.velocity, contact.normal));
+    if (contact.other.name == "Ball" && speed > softestPush) PushDisable();
 }
 
 void TBPushButtonScript::PushEnable() {
