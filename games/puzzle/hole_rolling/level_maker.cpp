@@ -101,7 +101,7 @@ std::vector<Stage> stagesOf(MazeShape shape) {
                     {8, 3, 7, 12, 1},
                     {12, 3, 9, 16, 2, 0, 1},
                     {10, 4, 10, 18, 3},
-                    {15, 4, 13, 24, 4, 1, 1}};
+                    {15, 4, 13, 24, 4, 0, 1}};
         case MazeShape::squares:
             return {{2, 1, 2, 3},
                     {5, 1, 4, 7},
