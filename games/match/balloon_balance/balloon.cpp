@@ -98,9 +98,8 @@ void BalanceMasterBalloon::kill() {
     shreds->get<Particles>()->setColor(object().getBelow<Sprite>()->color);
     destroyAfter(shreds, killSeconds);
     destroy(Ref<Object>(object()));
-    Stage& stage = *BalanceMasterGameControl::Current->stage;
-    if (std::ranges::count_if(stage.balloons, [](auto& one) { return one && !one->m_IsDead; }) < stage.needed)
-        BalanceMasterGameControl::Current->HandleLose();
+    BalanceMasterGameControl& game = *BalanceMasterGameControl::Current;
+    if (--game.stage->spareBalloons < 0) game.HandleLose();  // the others are too weak
 }
 
 }  // namespace match::balloon_balance

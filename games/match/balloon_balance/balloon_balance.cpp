@@ -34,10 +34,7 @@ void BalanceMasterGameControl::finish(State state) {
     if (m_GameState != State::playing) return;
     m_GameState = state;
     const bool won = state == State::won;
-    if (won) {
-        LevelNumber = (LevelNumber + 1) % int(Levels->size());
-        keepBest(unlockKey, LevelNumber + 1);
-    }
+    if (won) keepBest(unlockKey, nextLevel() + 1);
     nextButton->setOn(won);
     againButton->setOn(!won);
     confetti->setOn(won);
@@ -47,14 +44,8 @@ void BalanceMasterGameControl::finish(State state) {
 }
 
 void BalanceMasterGameControl::Continue() {
-    const int next = LevelNumber;
+    LevelNumber = nextLevel();
     LoadScene(false);
-    LevelNumber = next;
-}
-
-// A restart plays the same level, also once it is won.
-void BalanceMasterGameControl::leaving(bool toStartPage) {
-    if (!toStartPage) LevelNumber = playing;
 }
 
 void BalanceMasterSoundManager::PlaySound(int i) {

@@ -25,7 +25,7 @@ public:
     enum class State { playing, won, lost };
 
     static inline Ref<BalanceMasterGameControl> Current;
-    static inline int LevelNumber = 0;  // from 0; after a win the next one
+    static inline int LevelNumber = 0;  // from 0
 
     Data<std::vector<Level>> Levels;
     Ref<Stage> stage;
@@ -40,13 +40,13 @@ public:
     void created() override { Current = *this; }
     void started() override;
     void begin(int) override {}
-    void leaving(bool toStartPage) override;
     FIELDS_OF(KitGame, Levels, stage, levelTexts, nextButton, againButton, confetti, Continue)
 
 private:
     void finish(State state);
+    int nextLevel() const { return (playing + 1) % int(Levels->size()); }
 
-    int playing = 0;
+    int playing = 0;  // this level
 };
 
 class BalanceMasterSoundManager : public Component {

@@ -109,11 +109,16 @@ TEST_F(BalloonBalance, ABalloonLiftsOnlyFromWhereItIsLetGo) {
 TEST_F(BalloonBalance, BladesBurstBalloonsAndBreakTheCargo) {
     Level level = plain;
     level.blades = {{8, 3.5f}, {0, -0.4f}};
+    level.solution = {-2.2f, 2.2f};
     openLevel(level);
     drag({placeOf(2), {8, 3}});
     EXPECT_FALSE(balloon(2));
     EXPECT_EQ(game().m_GameState, State::playing);
-    EXPECT_EQ(play(level, {-2.2f, 2.2f}), State::lost);
+    drag({placeOf(1), {8, 3}});
+    EXPECT_EQ(game().m_GameState, State::lost) << "one alone doesn't lift it";
+
+    openLevel(level);
+    EXPECT_EQ(play(level, level.solution), State::lost);
     EXPECT_FALSE(findOne<BalanceMasterCube>());
 }
 

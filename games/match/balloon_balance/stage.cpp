@@ -13,7 +13,6 @@ constexpr float gustsInSquare = 0.25f;  // each second
 }  // namespace
 
 void Stage::lay(const Level& level) {
-    needed = int(level.solution.size());
     for (Ref<Object>& child : object().children()) destroyNow(child);
     balloons.clear();
 
@@ -27,6 +26,7 @@ void Stage::lay(const Level& level) {
         one->getBelow<Sprite>()->color = balloonColors[balloons.size() % balloonColors.size()];
         balloons.push_back(one->get<BalanceMasterBalloon>());
     }
+    spareBalloons = int(level.balloons.size() - level.solution.size());
 }
 
 Ref<Object> Stage::put(const Ref<Object>& source, Vec2 place) {

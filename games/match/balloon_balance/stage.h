@@ -13,8 +13,8 @@ public:
     std::vector<Color> balloonColors;
 
     Ref<Object> bar;
-    int needed = 0;
     std::vector<Ref<BalanceMasterBalloon>> balloons;  // a burst one leaves its place empty
+    int spareBalloons = 0;                            // that may burst
 
     void lay(const Level& level);  // in place of what stood there
     FIELDS(barTemplate, post, chock, balloon, blade, wind, loadTemplates, finishLine, balloonColors)

@@ -101,6 +101,9 @@ std::vector<Tubes> makeLevels(std::vector<Tubes> levels, const std::vector<Stage
         }
         for (const auto& [hardness, tubes] : byHardness) levels.push_back(tubes);
     }
+    // With one spare tube hardly anybody wins who doesn't plan ahead: those levels come last.
+    std::ranges::stable_partition(levels,
+                                  [](const Tubes& tubes) { return std::ranges::count(tubes, Tube()) != 1; });
     return levels;
 }
 
@@ -119,25 +122,24 @@ TEST(Pouring, DISABLED_MakeLevels) {
     auto water = [&](const std::vector<Tubes>& first, const std::vector<Stage>& stages) {
         return makeLevels(first, stages, PourRule::asMuchAsFits, chance);
     };
-    // With one spare glass hardly anybody wins who doesn't plan ahead: those levels come last.
     writeWaterLevels("easy", water({{{0, 0, 0}, {0}}, {{1, 1, 2, 2}, {2, 2}, {1, 1}}}, {{4, 2, 2, 4, 6},
+                                                                                        {4, 2, 1, 5, 8},
                                                                                         {20, 3, 2, 6, 9},
                                                                                         {15, 3, 2, 10, 12},
                                                                                         {25, 4, 2, 9, 12},
-                                                                                        {20, 4, 2, 13, 16},
-                                                                                        {4, 2, 1, 5, 8}}));
+                                                                                        {20, 4, 2, 13, 16}}));
     writeWaterLevels("normal", water({}, {{5, 3, 2, 6, 9},
                                           {15, 4, 2, 11, 16},
                                           {25, 5, 2, 13, 20},
-                                          {37, 6, 2, 17, 24},
-                                          {8, 4, 1, 10, 14}}));
+                                          {8, 4, 1, 10, 14},
+                                          {37, 6, 2, 17, 24}}));
     writeWaterLevels("hard", water({}, {{3, 4, 2, 10, 14},
                                         {12, 6, 2, 18, 24},
                                         {20, 7, 2, 22, 28},
+                                        {8, 5, 1, 14, 18},
                                         {20, 8, 2, 26, 32},
                                         {17, 9, 2, 30, 36},
-                                        {10, 10, 2, 34, 40},
-                                        {8, 5, 1, 14, 18}}));
+                                        {10, 10, 2, 34, 40}}));
 
     std::string text =
         "# Made by pouring/tubes_test.cpp. Each line is a level: its tubes' colours, from the bottom.\n";
