@@ -10,6 +10,7 @@ namespace physics_drawing::help_shower {
 namespace {
 constexpr float spentInStep = 0.004f, nothing = 0.001f;  // of the gauge
 constexpr float threeStarsFrom = 0.383f, twoStarsFrom = 0.214f;
+constexpr float lostAfter = 1.5f;  // without water: the duck may still be on its way
 constexpr float pageAfterWin = 1.8f, pageAfterLoss = 0.6f;
 
 std::string scoreOf(int chapter) {
@@ -73,11 +74,9 @@ void HelpShowerUiCanvas::SliderController() {
     if (!running()) return;
     if (WaterImage->amount < threeStarsFrom) loseStar(Star3);
     if (WaterImage->amount < twoStarsFrom) loseStar(Star2);
-    if (WaterImage->amount <= nothing) {
-        if (!std::exchange(dry, true)) round.add(after(1.5f, [this] { GameOver2(); }));
-        return;
-    }
+    if (WaterImage->amount <= nothing) return;
     WaterImage->amount -= spentInStep;
+    if (WaterImage->amount <= nothing) round.add(after(lostAfter, [this] { GameOver2(); }));
 }
 
 void HelpShowerUiCanvas::loseStar(Ref<Image>& star) {

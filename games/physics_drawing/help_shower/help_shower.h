@@ -51,7 +51,6 @@ private:
     void finish(bool won);
 
     int stars = 3, chosen = 0;
-    bool dry = false;
 };
 
 }  // namespace physics_drawing::help_shower

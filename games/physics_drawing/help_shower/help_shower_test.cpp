@@ -55,9 +55,9 @@ TEST_F(HelpShower, StarsUnlockLevelsAndChapters) {
     EXPECT_EQ(textAt("Game/Over/Level"), "第1关");
     EXPECT_EQ(LocalPrefs::GetInt("HelpShowerLevelUnlock"), 1);
     play(2);
+    EXPECT_EQ(LocalPrefs::GetInt("HelpShowerLevelUnlock"), 2) << "at once: the course may end now";
     tapButton("BtnOnceMore");
     runSeconds(0.5);
-    EXPECT_EQ(LocalPrefs::GetInt("HelpShowerLevelUnlock"), 2);
     play(3);
     EXPECT_EQ(LocalPrefs::GetInt("HelpShowerLevel1_Score"), 3);
     tapButton("下一关");
@@ -112,7 +112,11 @@ TEST_F(HelpShower, TheGaugeCostsStarsAndAtLastTheLevel) {
         runSeconds(0.1);
         EXPECT_EQ(game().starNumber(), stars) << left;
     }
-    waitUntil([] { return !game().running(); });
+    waitUntil([] { return game().WaterImage->amount < 0.001f; });
+    runSeconds(1);
+    EXPECT_TRUE(game().running()) << "the duck may still be on its way";
+    runSeconds(1);
+    EXPECT_FALSE(game().running());
     EXPECT_EQ(game().starNumber(), 0);
     EXPECT_EQ(game().shower().particleList().size(), 200u);
     runSeconds(0.1);

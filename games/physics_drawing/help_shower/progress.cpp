@@ -2,6 +2,7 @@
 
 #include "core/state/local_prefs.h"
 #include "engine/base/format.h"
+#include "games/kit/score.h"
 #include "games/physics_drawing/help_shower/level.h"
 
 namespace physics_drawing::help_shower {
@@ -30,7 +31,7 @@ void Progress::prepare(int played) {
 }
 
 void Progress::record(int level, int stars) {
-    if (stars > 0) LocalPrefs::SetInt(unlockKey, std::max(unlocked(), level + 1));
+    if (stars > 0) keepBest(unlockKey, level + 1);
     const int more = stars - levelStars(level);
     if (more <= 0) return;
     const int chapter = (level - 1) / levelsInChapter + 1;

@@ -11,6 +11,7 @@ namespace {
 constexpr int hintPrice = 100;
 constexpr float signSeconds = 1.5f;
 
+constexpr int usualBonus = 10;  // paid at the win; the page after it may give more
 constexpr float pointReached = 0.02f;
 constexpr float gemFlight = 0.15f, gemInterval = 0.1f, afterGems = 0.5f;
 
@@ -123,17 +124,12 @@ void LineRescueUIWin::NextLevel() {
     if (std::exchange(collected, true)) return;
     nextBtn->get<Button>()->usable = false;
     speed = 0;
-    const int had = gems().amount() - usualBonus;
     gems().add(bonusCoin - usualBonus);
-    SpawnGemsIE(had);
+    SpawnGemsIE();
 }
 
-// The course ends while the mark still swings.
-void LineRescueUIWin::destroyed() {
-    if (!collected) gems().add(bonusCoin - usualBonus);
-}
-
-Routine LineRescueUIWin::SpawnGemsIE(int had) {
+Routine LineRescueUIWin::SpawnGemsIE() {
+    const int had = gems().amount() - bonusCoin;
     for (int count = 1; count <= bonusCoin; count++) {
         Ref<Object> gem = copy(uiGemTemplate, gemRoot);
         gem->setLocalPosition(deep(gemPoints[0]));

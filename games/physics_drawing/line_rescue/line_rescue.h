@@ -10,7 +10,6 @@ namespace physics_drawing::line_rescue {
 
 constexpr const char* currentLevelKey = "LineRescueCurrentLevel";  // from 0
 constexpr const char* gemsKey = "LineRescueGems";
-constexpr int usualBonus = 10;  // gems for a win; the page after it may give more
 
 // The child draws one line. Then the level comes alive, and what has happened when the countdown is over
 // decides.
@@ -65,7 +64,7 @@ public:
 
     int i = 0;
     float ratioBonus = 1;
-    int bonusCoin = usualBonus;
+    int bonusCoin = 0;
 
     static float ratioAt(float x);
     void UpdateBonusCoin();
@@ -73,12 +72,11 @@ public:
 
     void started() override;
     void frame() override;
-    void destroyed() override;
     FIELDS(speed, startingPoint, points, gemPoints, uiGemTemplate, gemRoot, bonusIndify, nextBtn,
            bonusCoinTxt, gemSound, NextLevel)
 
 private:
-    Routine SpawnGemsIE(int had);
+    Routine SpawnGemsIE();
     bool collected = false;
 };
 

@@ -84,12 +84,7 @@ TEST_F(LineRescue, AWinPaysGemsAndLeadsOn) {
 
     tapButton("开始");
     game().CheckResult();
-    EXPECT_EQ(LocalPrefs::GetInt(gemsKey), earned + 10);  // long before the page
-    runSeconds(3);
-    const int offered = findOne<LineRescueUIWin>()->bonusCoin;
-    open("LineRescue", 3, true);  // the course ended before 收下
-    EXPECT_GE(offered, 10);
-    EXPECT_EQ(LocalPrefs::GetInt(gemsKey), earned + offered);
+    EXPECT_EQ(LocalPrefs::GetInt(gemsKey), earned + 10);  // at once: the course may end now
 }
 
 TEST_F(LineRescue, AfterALossTheSameLevelBeginsAnew) {

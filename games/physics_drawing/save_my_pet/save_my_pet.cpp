@@ -51,7 +51,7 @@ void SMPGameController::finish(bool won) {
     clockText->object().setOn(false);
     const Ref<Object> result = won ? complete : fail;
     result->setOn(true);
-    after(shell().overAfter, [result] { result->setOn(false); });
+    destroyAfter(result, shell().overAfter);
     if (won) {
         const int played = LocalPrefs::GetInt(currentLevelKey);
         if (LocalPrefs::GetInt(unlockLevelKey) == played) LocalPrefs::SetInt(unlockLevelKey, played + 1);
