@@ -91,6 +91,12 @@ bool isGentle(const Way& way, const Plan& plan) {
     return turning <= plan.mostTurning && turning >= plan.mostTurning / float(1 + plan.cars * plan.cars);
 }
 
+// A straight line would end well within the spot, and yet too crooked to count.
+bool temptsStraight(const Trip& trip) {
+    const float slant = std::abs(signedAngle(trip.spot.ahead(1) - trip.spot.at, trip.spot.at - trip.car.at));
+    return slant > 10 && slant < 25;
+}
+
 // Told by its ends alone, which spares working out most ways.
 bool crowds(const Trip& trip, const Trip& other) {
     return glm::distance(trip.spot.at, other.spot.at) < spotsApart ||
@@ -138,10 +144,8 @@ std::vector<Trip> makeTrips(const Plan& plan, Random& random) {
         auto fits = [&](const Trip& other) {
             return leavesAlone(trip, other, plan) && leavesAlone(other, trip, plan);
         };
-        const float slant =
-            std::abs(signedAngle(trip.spot.ahead(1) - trip.spot.at, trip.spot.at - trip.car.at));
-        if (slant > 10 && slant < 18) continue;
-        if (isGentle(trip.way, plan) && std::ranges::all_of(trips, fits)) trips.push_back(trip);
+        if (isGentle(trip.way, plan) && !temptsStraight(trip) && std::ranges::all_of(trips, fits))
+            trips.push_back(trip);
     }
     return trips;
 }
