@@ -18,7 +18,7 @@ namespace {
 constexpr int pooledBubbles = 25;
 constexpr Vec2 spawnArea{6, 8}, spawnCorner{-3, -3.75f};
 constexpr float spawnDistance = 1;
-constexpr float roomForPlace = 0.3f, roomForSpawn = 0.2f, bubbleRadius = 0.46f;
+constexpr float roomForPlace = 0.3f, roomForSpawn = 0.2f;
 constexpr int spawnTries = 15;
 constexpr float shortestSpawnPause = 0.05f, longestSpawnPause = 0.1f;
 constexpr float shortestPull = 0.25f;
@@ -113,7 +113,8 @@ Routine MCPLevelBehavior::InitialSpawnRoutine(std::function<void()> onSpawned) {
 // The middle grows likelier with each call, unless an island lies there.
 Vec2 MCPLevelBehavior::GetRandomPosition() {
     if (levelShape->floor.contains(Vec2(0))) positionsList.push_back(Vec2(0));
-    // By their places too, since those that came in this very frame have no size yet.
+    // By their places too, since those that came in this very frame have no size yet. Like ones that come up
+    // side by side would merge by themselves.
     auto roomAt = [this](Vec2 place) {
         float room = spawnDistance;
         for (const Bubble& bubble : bubbles) room = std::min(room, glm::distance(place, bubble->place()));
@@ -121,7 +122,7 @@ Vec2 MCPLevelBehavior::GetRandomPosition() {
     };
     for (int i = 0; i < spawnTries; i++) {
         const Vec2 place = pick(positionsList);
-        if (roomAt(place) > bubbleRadius + roomForSpawn && isVacant(place, roomForSpawn)) return place;
+        if (roomAt(place) >= spawnDistance && isVacant(place, roomForSpawn)) return place;
     }
     // Two bubbles on one spot would never come apart.
     return std::ranges::max(positionsList, {}, roomAt);
