@@ -1,7 +1,5 @@
 #include "games/sorting/goods_triple/goods_module.h"
 
-#include <map>
-
 #include "engine/physics/search3d.h"
 
 namespace sorting::goods_triple {
@@ -78,7 +76,6 @@ void GoodsTripleGoodsModule::GoodArrivedToSlot(Slot slot) {
         slot->good = good;
         TryToMergeGoods(FindShelf(slot));
         if (FindShelf(slot) != FindShelf(_clickedSlot)) TryToMoveShelfLayers(FindShelf(_clickedSlot));
-        tryWaiting();
     }
     _gameManager->FireVibrate();
 }
@@ -87,32 +84,17 @@ void GoodsTripleGoodsModule::GoodArrivedToSlot(Slot slot) {
 
 void GoodsTripleGoodsModule::TryToMoveShelfLayers(Shelf shelf) {
     if (!shelf->frontIsEmpty() || shelf->advancing) return;
-    shelf->waits = wouldFillUp(shelf);
-    if (!shelf->waits) MoveShelfLayers(shelf);
+    if (!wouldFillUp(shelf)) return MoveShelfLayers(shelf);
+    DelayAction(_moveLayersDuration, [this, shelf] { TryToMoveShelfLayers(shelf); });
 }
 
+// On a full board nothing can be moved any more, so the layer that would fill it waits for a merge.
 bool GoodsTripleGoodsModule::wouldFillUp(Shelf shelf) const {
-    auto coming = [](const Shelf& one) {
-        return one->Layers.empty() ? 0
-                                   : int(std::ranges::count_if(one->Layers.front()->GoodsMap,
-                                                               [](auto& good) { return bool(good); }));
-    };
-    int free = 0;
-    std::map<int, int> alike;
-    for (auto& one : _levelView->Shelfs) {
-        if (one->advancing) free -= coming(one);
-        for (auto& slot : one->_slots) {
-            if (slot->good) alike[slot->good->ID]++;
-            free += !slot->taken();
-        }
-    }
-    return coming(shelf) > 0 && free <= coming(shelf) &&
-           std::ranges::any_of(alike, [](auto& kind) { return kind.second >= 3; });
-}
-
-void GoodsTripleGoodsModule::tryWaiting() {
-    for (auto& shelf : _levelView->Shelfs)
-        if (std::exchange(shelf->waits, false)) TryToMoveShelfLayers(shelf);
+    return std::ranges::all_of(_levelView->Shelfs, [&](const Shelf& one) {
+        if (one != shelf && !one->advancing)
+            return std::ranges::all_of(one->_slots, &GoodsTripleGoodSlotView::taken);
+        return !one->Layers.empty() && one->Layers.front()->staysFull();
+    });
 }
 
 void GoodsTripleGoodsModule::MoveShelfLayers(Shelf shelf) {
@@ -166,7 +148,6 @@ void GoodsTripleGoodsModule::MergeGoodsFinished(Shelf shelf, const std::vector<G
     _levelManager->FireGoodsMerged();
     for (const Good& good : goods) KillGood(good);
     TryToMoveShelfLayers(shelf);
-    tryWaiting();
     completeIfCleared();
 }
 
@@ -174,7 +155,6 @@ void GoodsTripleGoodsModule::OnExecuteHintTool(const Slots& slotsToKill) {
     for (auto& slot : slotsToKill) KillGood(std::exchange(slot->good, {}));
     AddStars(int(slotsToKill.size()), slotsToKill.at(1)->Position());
     for (auto& slot : slotsToKill) TryToMoveShelfLayers(FindShelf(slot));
-    tryWaiting();
     completeIfCleared();
 }
 

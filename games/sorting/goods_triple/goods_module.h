@@ -22,11 +22,10 @@ private:
     static Shelf FindShelf(Slot slot) { return slot->object().getAbove<GoodsTripleShelfView>(); }
 
     void TryToMoveShelfLayers(Shelf shelf);
+    bool wouldFillUp(Shelf shelf) const;
     void MoveShelfLayers(Shelf shelf);
     void OnShelfLayersAnimationFinished(Shelf shelf);
     void advanceIfNothingShows();
-    bool wouldFillUp(Shelf shelf) const;
-    void tryWaiting();
 
     void TryToMergeGoods(Shelf shelf);
     void MergeGoodsFinished(Shelf shelf, const std::vector<Good>& goods);

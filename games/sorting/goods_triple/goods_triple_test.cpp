@@ -233,6 +233,14 @@ TEST_F(GoodsTriple, GoodsBehindAnEmptyLayerComeWhenNothingElseIsLeft) {
     EXPECT_TRUE(won());
 }
 
+TEST_F(GoodsTriple, ALayerThatWouldFillTheBoardWaitsForAMerge) {
+    play({{{5, no, no}, {2, 3, 4}}, {{1, 6, no}}, {{1, 2, 3}}, {{1, 2, 6}}});
+    move(0, 0, 1, 2, 2);
+    EXPECT_EQ(fronts(), "... 165 123 126");
+    for (int shelf : {1, 2, 3}) move(shelf, 0, 0, shelf - 1, 2);
+    EXPECT_EQ(fronts(), "234 .65 .23 .26");
+}
+
 TEST_F(GoodsTriple, TheClockStandsInTheSettingsAndTheFirstResultCounts) {
     play({{{1, 1, no}}, {{1, no, no}}});
     tapButton("BtnSetting");

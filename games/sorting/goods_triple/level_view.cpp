@@ -1,5 +1,7 @@
 #include "games/sorting/goods_triple/level_view.h"
 
+#include "games/kit/holds.h"
+
 namespace sorting::goods_triple {
 namespace {
 constexpr float _shelfPositionZ = 3;   // new layers begin this far behind their shelf
@@ -58,6 +60,12 @@ void GoodsTripleGoodsLayerView::AddGood(Ref<GoodsTripleGoodView> good) {
 void GoodsTripleGoodsLayerView::GetProducts() {
     GoodsMap.clear();
     for (auto& holder : _holders) GoodsMap.push_back(holder->getBelow<GoodsTripleGoodView>());
+}
+
+bool GoodsTripleGoodsLayerView::staysFull() const {
+    const auto differ = [](auto& one, auto& other) { return one->ID != other->ID; };
+    return GoodsMap.size() == triple && !holds(GoodsMap, nullptr) &&
+           std::ranges::adjacent_find(GoodsMap, differ) != GoodsMap.end();
 }
 
 void GoodsTripleShelfView::GetLayers() {

@@ -46,7 +46,8 @@ public:
     std::vector<Ref<GoodsTripleGoodView>> GoodsMap;  // by place; an empty one is an empty place
 
     void AddGood(Ref<GoodsTripleGoodView> good);
-    void GetProducts();  // those that its template put there
+    void GetProducts();      // those that its template put there
+    bool staysFull() const;  // no place is free, and its goods don't merge
     FIELDS(_holders)
 };
 
@@ -54,7 +55,7 @@ class GoodsTripleShelfView : public Component {
 public:
     Slots _slots;
     std::deque<Ref<GoodsTripleGoodsLayerView>> Layers;  // the next one first
-    bool waits = false, advancing = false;              // that one is on its way to the front
+    bool advancing = false;                             // that one is on its way to the front
 
     void GetLayers();  // those that its template put there
     bool frontIsEmpty() const;
