@@ -59,6 +59,7 @@ TEST_F(ClearPathLevels, EachCanBeWonWithNobodyLeft) {
         const size_t items = std::ranges::count_if(network.stops, [](auto& stop) { return bool(stop.item); });
         EXPECT_EQ(items, network.boxes.size() * network.seats) << "level " << i + 1;
         EXPECT_EQ(solve(network).size(), items) << "level " << i + 1;
+        EXPECT_FALSE(deceives(network)) << "level " << i + 1;
     }
     EXPECT_TRUE(solve(Network({.map = {"=>B>B>B>G>G>G>R>R>R  "}, .boxes = "RBG"})).empty());
 }

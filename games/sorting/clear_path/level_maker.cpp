@@ -140,30 +140,6 @@ bool childWins(const Network& network, Random& random) {
         sent |= Sent(1) << (fits != free.end() ? *fits : free[0]);
     }
 }
-
-// An animal that looks free, since a free way leads to it, but whom the rules hold.
-bool deceives(const Network& network, Random& random) {
-    const auto& stops = network.stops;
-    for (int game = 0; game < 60; game++)
-        for (Sent sent = 0;;) {
-            const std::vector<int> free = freeToGo(network, sent);
-            if (free.empty()) break;
-            auto blocks = [&](int stop) { return stops[stop].item && !has(sent, stop); };
-            std::vector<bool> joined(stops.size());
-            for (size_t i = 0; i < stops.size(); i++) joined[i] = stops[i].exit;
-            for (bool more = true; more;) {
-                more = false;
-                for (int stop = 0; stop < int(stops.size()); stop++)
-                    for (int before : stops[stop].from)
-                        for (auto [one, other] : {std::pair(stop, before), std::pair(before, stop)})
-                            if (joined[one] && !blocks(one) && !joined[other]) joined[other] = more = true;
-            }
-            for (int stop = 0; stop < int(stops.size()); stop++)
-                if (joined[stop] && blocks(stop) && !std::ranges::count(free, stop)) return true;
-            sent |= Sent(1) << pick(free, random);
-        }
-    return false;
-}
 }  // namespace
 
 Standing standingAfter(const Network& network, Sent sent) {
@@ -180,17 +156,39 @@ Standing standingAfter(const Network& network, Sent sent) {
     return standing;
 }
 
-std::vector<int> freeToGo(const Network& network, Sent sent) {
-    auto blocks = [&](int stop) { return network.stops[stop].item && !has(sent, stop); };
-    auto reached = [&](auto& self, int stop) -> bool {
-        return network.stops[stop].exit || std::ranges::any_of(network.stops[stop].from, [&](int before) {
-                   return !blocks(before) && self(self, before);
-               });
-    };
+std::vector<int> freeToGo(const Network& network, Sent sent, bool asItLooks) {
+    const auto& stops = network.stops;
+    auto blocks = [&](int stop) { return stops[stop].item && !has(sent, stop); };
+    Sent reached = 0;
+    auto leadsOn = [&](int stop) { return has(reached, stop) && !blocks(stop); };
+    for (Sent before = 1; before != reached;) {
+        before = reached;
+        for (int stop = 0; stop < int(stops.size()); stop++) {
+            if (stops[stop].exit) reached |= Sent(1) << stop;
+            for (int nearer : stops[stop].from) {
+                if (leadsOn(nearer)) reached |= Sent(1) << stop;
+                if (asItLooks && leadsOn(stop)) reached |= Sent(1) << nearer;
+            }
+        }
+    }
     std::vector<int> free;
-    for (int stop = 0; stop < int(network.stops.size()); stop++)
-        if (blocks(stop) && reached(reached, stop)) free.push_back(stop);
+    for (int stop = 0; stop < int(stops.size()); stop++)
+        if (blocks(stop) && has(reached, stop)) free.push_back(stop);
     return free;
+}
+
+bool deceives(const Network& network) {
+    const int count = int(network.stops.size());
+    for (int one = 0; one < count; one++)
+        for (int other = 0; other <= one; other++)  // these two stay to the last
+            for (Sent sent = 0, before = 1; before != sent;) {
+                const std::vector<int> free = freeToGo(network, sent);
+                if (freeToGo(network, sent, true).size() > free.size()) return true;
+                before = sent;
+                for (int stop : free)
+                    if (stop != one && stop != other) sent |= Sent(1) << stop;
+            }
+    return false;
 }
 
 std::vector<int> solve(const Network& network, int mostHeld) {
@@ -211,7 +209,7 @@ Network makeLevel(int index) {
         paint(*network, recipe, random);
         // The first two need no holding slot, all others do; and one slot is always to spare.
         if (solve(*network, 0).empty() != (index >= 2) || solve(*network, holdingSlots - 2).empty()) continue;
-        if (Random own(index); deceives(*network, own)) continue;
+        if (deceives(*network)) continue;
         found++;
         int wins = 0;
         for (int i = 0; i < trials; i++) wins += childWins(*network, random);

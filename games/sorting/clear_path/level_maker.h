@@ -16,7 +16,9 @@ struct Standing {
     bool lost() const { return held >= holdingSlots; }
 };
 Standing standingAfter(const Network& network, Sent sent);
-std::vector<int> freeToGo(const Network& network, Sent sent);
+// As it looks, a way leads to and fro; by the rules only away from the exit.
+std::vector<int> freeToGo(const Network& network, Sent sent, bool asItLooks = false);
+bool deceives(const Network& network);  // somebody may look free, and not be
 // The stops to tap, with never more than so many items held. Empty when none is found soon.
 std::vector<int> solve(const Network& network, int mostHeld = holdingSlots - 1);
 
