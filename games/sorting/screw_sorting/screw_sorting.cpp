@@ -43,8 +43,7 @@ void CSKGameManager::StartGame() {
     PlayClickSound();
     MainPanel->setOn(false);
     GamePanel->setOn(true);
-    if (!CurLevelIndex) CurLevelIndex = std::clamp(LocalPrefs::GetInt(reachedKey), 0, levelCount() - 1);
-    playing = *CurLevelIndex;
+    playing = CurLevelIndex.value_or(std::clamp(LocalPrefs::GetInt(reachedKey), 0, levelCount() - 1));
     SpawnLevelTemplate(playing);
     _isGaming = true;
     levelText->text = formatText("第{0}关", playing + 1);
@@ -84,9 +83,8 @@ void CSKGameManager::InvokeWinGame() {
 }
 
 void CSKGameManager::Next() {
-    const std::optional<int> next = CurLevelIndex;
     BtnRestart(true);
-    CurLevelIndex = next;
+    CurLevelIndex = (playing + 1) % levelCount();
 }
 
 void CSKGameManager::BtnRestart(bool isStart) {
