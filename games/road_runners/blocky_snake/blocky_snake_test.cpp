@@ -8,7 +8,6 @@ namespace road_runners::blocky_snake {
 class BlockySnakeTest : public RoadTest<B_S_IngameManager> {
 protected:
     static constexpr Vec2 thumb{960, 300};
-    static constexpr float pixelsAside = 97;  // for one unit
 
     B_S_PlayerController& snake() { return *game().snake; }
 
@@ -24,29 +23,44 @@ protected:
     }
     Vec3 ahead(float way) { return {0, 0, snake().object().position().z + way}; }
 
-    // To the next parcels, past what hurts. A slide leads it as far as the finger goes.
-    void steer(PlayingHand& hand) {
+    // Turns the head by strokes to the left and right, as far as it wants.
+    void steer(PlayingHand& hand, const std::function<float()>& wanted) {
+        const float step = 12;
+        float x = thumb.x;
+        bool down = false;
         while (hand.looks(0.06f)) {
-            if (std::abs(snake().heading()) > 3) continue;
-            const float way = bestLane() - snake().object().position().x;
-            if (std::abs(way) > 0.5f) hand.stroke({thumb, thumb + Vec2(way * pixelsAside, 0)}, 2000);
+            const float turn = wanted() - snake().heading();
+            if (std::abs(turn) < 6) continue;
+            if (!down || x < 300 || x > 1600) {
+                hand.letGo();
+                hand.press(thumb);
+                x = thumb.x;
+                down = true;
+            }
+            for (float left = std::abs(turn); left > 1 && hand.plays(); left -= 2)
+                hand.moveTo({x += std::copysign(step, turn), thumb.y});
         }
     }
 
-private:
-    float bestLane() {
+    // To the next parcels, past what hurts.
+    float bestHeading() {
         constexpr float enoughBetter = 0.4f;
-        float best = snake().object().position().x, bestAdvice = adviceFor(best) + enoughBetter;
-        for (float lane : {-4.0f, -2.0f, 0.0f, 2.0f, 4.0f})
-            if (const float advice = adviceFor(lane); advice > bestAdvice) best = lane, bestAdvice = advice;
+        float best = snake().heading(), bestAdvice = adviceFor(best) + enoughBetter;
+        for (float heading : {-25.0f, -12.0f, 0.0f, 12.0f, 25.0f})
+            if (const float advice = adviceFor(heading); advice > bestAdvice)
+                best = heading, bestAdvice = advice;
         return best;
     }
-    // Parcels are good, crates and thorns are not.
-    float adviceFor(float lane) {
-        constexpr float farthest = 22;
+
+private:
+    // How good it is to go on in this direction: parcels are, crates, thorns and walls are not.
+    float adviceFor(float heading) {
+        constexpr float farthest = 22, lastLane = 4;
+        const Vec3 from = snake().object().position();
+        const float slope = std::tan(heading * pi / 180);
         const auto near = [&](const Object& thing, float reach) {
-            const float way = thing.position().z - snake().object().position().z;
-            const float aside = std::abs(lane - thing.position().x);
+            const float way = thing.position().z - from.z;
+            const float aside = std::abs(from.x + slope * way - thing.position().x);
             return way > 0 && way < farthest ? std::max(1 - aside / reach, 0.0f) * (1 - way / farthest / 2)
                                              : 0;
         };
@@ -57,7 +71,8 @@ private:
             good -= float(one->number()) * near(one->object(), 1.8f);
         for (auto& one : findAll<BoxCollider3D>())
             if (one->object().tag == "Finish") good -= 8 * near(one->object(), 2);
-        return good;
+        const float edge = std::abs(from.x + slope * farthest / 2);
+        return good - 10 * std::max(edge - lastLane, 0.0f);
     }
 };
 
@@ -117,27 +132,33 @@ TEST_F(BlockySnakeTest, ACrateCostsParcelsAndScores) {
     EXPECT_GE(game().CurrentScore, 7 + left);
 }
 
-TEST_F(BlockySnakeTest, ItGoesAsFarAsideAsTheFingerAndThenStraightOn) {
-    const struct {
-        float units;
+TEST_F(BlockySnakeTest, StrokesSteer) {
+    struct Case {
+        float pixels;  // in each frame of 1/60 s
         int frames;
-        float reached;
-    } slides[] = {{2, 60, 2}, {2, 4, 2}, {-4, 20, -4}, {9, 20, 4}};  // the last one to the wall
-    for (const auto& [units, frames, reached] : slides) {
+        float heading;
+    };
+    for (const Case& one : {Case{1, 60, 0}, {4, 10, 15}, {20, 10, 15}, {-4, 25, -30}}) {
         openRoad();
         std::vector<Vec2> way;
-        for (int i = 0; i <= frames; i++)
-            way.push_back(thumb + Vec2(units * pixelsAside * float(i) / float(frames), 0));
+        for (int i = 0; i < one.frames; i++) way.push_back(thumb + Vec2(one.pixels * float(i + 1), 0));
         trace(way);
+        EXPECT_NEAR(snake().heading(), one.heading, 6) << one.pixels;
+        const float heading = snake().heading();
+        runSeconds(0.2f);  // the finger rests
+        EXPECT_NEAR(snake().heading(), heading, 0.01f);
         letGo();
-        runSeconds(1.5f);
-        const Vec3 there = snake().object().position();
-        EXPECT_NEAR(there.x, reached, 0.2f) << units << " " << frames;
-        runSeconds(1);
-        EXPECT_GT(snake().object().position().z, there.z + 10);
-        EXPECT_NEAR(snake().object().position().x, there.x, 0.1f);
-        EXPECT_EQ(snake().length(), 10);
     }
+}
+
+TEST_F(BlockySnakeTest, AlongAWallItGoesStraightOn) {
+    openRoad();
+    snake().object().setAngles({0, 30, 0});
+    runSeconds(4);
+    const float there = snake().object().position().z;
+    runSeconds(2);
+    EXPECT_GT(snake().object().position().z, there + 5);
+    EXPECT_EQ(snake().length(), 10);
 }
 
 // The snake stands still, but its shield and its magnet wear off.
@@ -190,7 +211,7 @@ TEST_F(BlockySnakeTest, WhoSteersWellGetsFar) {
             return game().CurrentScore;
         };
         still += play([](PlayingHand&) {});
-        well += play([&](PlayingHand& hand) { steer(hand); });
+        well += play([&](PlayingHand& hand) { steer(hand, [&] { return bestHeading(); }); });
     }
     EXPECT_GT(float(well), float(still) * 1.5f);
 }

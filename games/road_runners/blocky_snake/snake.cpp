@@ -1,7 +1,6 @@
 #include "games/road_runners/blocky_snake/snake.h"
 
 #include "core/state/local_prefs.h"
-#include "engine/base/heading.h"
 #include "engine/draw/camera.h"
 #include "engine/physics/search3d.h"
 #include "games/road_runners/blocky_snake/blocky_snake.h"
@@ -15,9 +14,8 @@ constexpr float touchReach = 0.1f;
 constexpr float longestStep = 0.4f;  // in one go, or a fast snake would be inside a crate before it feels it
 constexpr float mostOfGap = 0.5f;
 
-// The snake goes as far to the side as the finger: both are about as far before the camera.
-constexpr float fingerDepth = 10;
-constexpr float asideTime = 0.2f;
+// The finger steers while it moves so fast, measured this far before the camera.
+constexpr float fingerDepth = 10, fingerSpeed = 1;
 
 const Color shellColor = Color::hex(0x8FE0FF, 0.44f);
 
@@ -117,11 +115,10 @@ void B_S_PlayerController::steer() {
     const float x =
         camera.fromScreen(deep(input.pointer.position, fingerDepth)).x - camera.object().position().x;
     const Press press = finger.read();
-    if (press.held && !press.down) goal += x - firstInputX;
+    if (press.held && !press.down &&
+        std::abs(std::abs(x) - std::abs(firstInputX)) > fingerSpeed * frameTime())
+        turnTo(heading() + std::copysign(rotatingSpeed * frameTime(), x - firstInputX));
     firstInputX = x;
-    const float aside = goal - object().position().x;
-    const float wanted = angleOf({currentMovingSpeed * asideTime, aside});
-    turnTo(stepTowards(heading(), wanted, rotatingSpeed * frameTime()));
 }
 
 // ---- What it runs into
@@ -131,15 +128,14 @@ void B_S_PlayerController::meet(Object& thing) {
     if (Ref<B_S_BlockController> block = thing.get<B_S_BlockController>()) {
         block->CountDownBrokenNumber();
         if (!IsImmortal()) loseBodyPart();
-        return;
-    }
-    if (thing.tag == "Finish") {
+    } else if (thing.tag == "Finish") {
         loseBodyPart();
         // Thorns push it aside, or they would never let go of it.
         object().move({std::copysign(pushed, object().position().x - thing.position().x), 0, 0});
         shake(*get<B_S_BodyPartController>()->look, shakeTime, shakeWidth);
+    } else {
+        turnTo(0);  // or one stroke would leave it at the road's edge for good
     }
-    goal = object().position().x;  // straight on from here, also along a wall
 }
 
 void B_S_PlayerController::loseBodyPart() {

@@ -63,7 +63,6 @@ private:
     bool alive = false;
     HeldFinger finger;
     float firstInputX = 0;
-    float goal = 0;  // where on the road's breadth it is led
     float currentMovingSpeed = 0;
     float running = 0;   // seconds of this run
     float hold = 0;      // before it goes on
