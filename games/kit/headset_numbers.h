@@ -8,7 +8,7 @@ class HeadsetNumbers : public Component, public Arranger {
 public:
     static constexpr bool onRectangle = true;
 
-    Vec2 at{0, 650};  // the middle of the row; an eye sees 1080 above and below that of its picture
+    Vec2 at{0, 900};  // the middle of the row; an eye sees 1080 above and below that of its picture
     float size = 1.5f;
     Ref<Object> above;  // stands above the row
 
