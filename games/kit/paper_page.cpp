@@ -34,16 +34,6 @@ void layPaper(Image& background) {
         background.flash = 0.42f;
     }
 }
-
-// Its number is white. A game may have filled its page before that is first shown.
-void darken(LevelTile& tile) {
-    const Picture done = findPicture("shape/paper-button-second"),
-                  next = findPicture("shape/paper-level-next");
-    ButtonLook& look = *tile.look;
-    if (look.up != tile.locked) look.up = look.down = look.unusable = look.up == tile.done ? done : next;
-    tile.done = done;
-    tile.next = next;
-}
 }  // namespace
 
 // Of its texts and buttons.
@@ -103,6 +93,15 @@ void PaperPage::turnToPaper() {
     for (auto& button : object().getAllBelow<ButtonLook>(true)) former->change(*button);
 }
 
+// A game may fill its page of levels before that is shown.
+void PaperPage::fieldsWritten() {
+    Ref<LevelGrid> levels = get<LevelGrid>();
+    if (!levels || !behindGlasses()) return;
+    LevelTile& tile = *levels->tile->get<LevelTile>();  // its number is white
+    tile.done = findPicture("shape/paper-button-second");
+    tile.next = findPicture("shape/paper-level-next");
+}
+
 void PaperPage::created() {
     if (!behindGlasses()) return;
     turnToPaper();
@@ -112,10 +111,6 @@ void PaperPage::created() {
         stars->missing = findPicture("shape/paper-star-missing");
         // White stars need a ground that is a little darker.
         if (Ref<Object> panel = object().find("Panel")) panel->get<Image>()->color = Color::hex(0xC2C2C2);
-    }
-    if (Ref<LevelGrid> levels = get<LevelGrid>()) {
-        darken(*levels->tile->get<LevelTile>());
-        for (auto& tile : levels->tiles->getAllBelow<LevelTile>(true)) darken(*tile);
     }
     if (Ref<Object> background = object().find("Background")) {
         if (!background->on()) {  // the page shows things in the world: the paper lies behind them

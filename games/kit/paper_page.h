@@ -10,6 +10,7 @@ public:
     std::string light;             // a template of what moves above its background
     std::string confetti, sparks;  // and of what a success looks like: above that, and above all
 
+    void fieldsWritten() override;
     void created() override;
     void enabled() override;
     void disabled() override;
