@@ -75,10 +75,10 @@ void GameShell::started() {
         for (int i = 0; i < levelCards->childCount(); i++) levelCards->child(i).setOn(i < levels);
     if (!soundKey.empty()) setAppVolume(LocalPrefs::GetInt(sceneKey(soundKey), 1) == 1 ? 1 : 0);
     if (sound) sound->setSilently((appVolume() == 0) == toggleMutes);
-    if (soundLabel && toggleMutes) {
-        soundLabel->text = "静音";
-        soundLabel->object().parent()->find("Picture")->get<Image>()->picture =
-            findPicture("emoji/muted-speaker");
+    if (sound && toggleMutes) {
+        Ref<Object> row = sound->object().parent();
+        row->find("Text")->get<Text>()->text = "静音";
+        row->find("Picture")->get<Image>()->picture = findPicture("emoji/muted-speaker");
     }
 
     Restarted before = std::exchange(restarted, {});
@@ -158,7 +158,7 @@ Routine GameShell::begin(int level, float delay) {
     chosen = level;
     afterEnd.end();
     if (delay > 0) {
-        if (inWorld || !place || !place->picture) show(startPage, false);  // the world is seen without it
+        show(startPage, false);
         co_await seconds(delay);
     }
     bool ready = co_await prepare().tied();
@@ -285,7 +285,7 @@ void GameShell::nextStage(Carried carry) {
 // ---- Settings
 
 void GameShell::openSettings() {
-    show(settingsWays, inPlay || isOpen(playPage));  // also while it waits for the first tap
+    show(settingsWays, isOpen(playPage));
     show(settings, true);
 }
 

@@ -26,7 +26,7 @@ public:
     };
     Start startsAtOnce = Start::afterRestart;
     bool padStarts = false;  // at once, too, while the child holds a gamepad
-    float startDelay = 0;    // seconds, when it starts at once; not in a headset
+    float startDelay = 0;    // seconds to see the world, when it starts at once; not in a headset
 
     // ---- Levels. The host's one counts; when it gives none, the child chooses. Play that begins at once
     // takes the stored one, unless one of the three switches says otherwise.
@@ -76,7 +76,6 @@ public:
     Ref<Object> newBestSign;
     Ref<Text> time, score, overScore, overBest;
     Ref<Toggle> sound;
-    Ref<Text> soundLabel;
     Sound wonSound, lostSound, overSound;  // the last where nothing is won or lost
 
     // What the buttons do.
@@ -114,8 +113,8 @@ public:
            overAfter, restart, home, homeScene, settingsHoldTime, toggleMutes, soundKey, again, againAfter,
            againInRealTime, againAtStartPage, startPage, levelPage, playPage, settings, overPage, place,
            inWorld, badge, playBadge, levelCards, levelChoice, settingsWays, wonSign, lostSign, plainSign,
-           newBestSign, time, score, overScore, overBest, sound, soundLabel, wonSound, lostSound, overSound,
-           play, choose, leave, setSound, openSettings)
+           newBestSign, time, score, overScore, overBest, sound, wonSound, lostSound, overSound, play, choose,
+           leave, setSound, openSettings)
 
 protected:
     virtual Task<bool> prepare() { return game->prepare(); }

@@ -127,8 +127,9 @@ TEST_F(BirdFlightTest, EveryThemeDressesIt) {
     ServedSkins served;
     for (int theme = 14; theme >= 0; theme--) {
         GameStatic::ThemeName = ThemeSkin(theme);
-        open("ThemeFlyingBird", 2);
+        open("ThemeFlyingBird", 2, true);
         runSeconds(0.5);
+        shell()->play();
         ASSERT_TRUE(shell()->running()) << theme;
         EXPECT_TRUE(game()->Player->rbSprite->picture && findOne<Landscape>()->back->picture &&
                     nextPair()->pipe_up->get<Sprite>()->picture);

@@ -234,8 +234,9 @@ TEST_F(ClimberTest, EveryThemeDressesIt) {
     ServedSkins served;
     for (int theme = 14; theme >= 0; theme--) {
         GameStatic::ThemeName = ThemeSkin(theme);
-        open("ThemeScribblehop", 2);
+        open("ThemeScribblehop", 2, true);
         runSeconds(0.5);
+        shell()->play();
         ASSERT_TRUE(shell()->running()) << theme;
         std::set<std::string> poses;
         for (const char* way : {"LeftArrow", "RightArrow", "DownArrow"}) {

@@ -47,7 +47,7 @@ protected:
       Canvas: {}
       ThemeTestGame: {}
       ThemeAssetLoad: {GameName: Test, ThemeGameUI: [Bg], ThemeCharacter: [OverCpBg]}
-      ThemeCanvasCtr: {startPage: Start, playPage: Play, overPage: Over, OverType: Types, startDelay: 0.15}
+      ThemeCanvasCtr: {startPage: Start, playPage: Play, overPage: Over, OverType: Types}
       children:
         - Bg: {Image: {}}
         - Start: {children: [Size: {Dropdown: {options: [a, b, c]}, StoredChoice: {key: "{0}PullDown"}}]}
@@ -81,10 +81,8 @@ TEST_F(ThemeTest, NoGameStartsWithoutItsPictures) {
         << "the first one whose name contains it";
     EXPECT_FALSE(ThemeAssetLoad::Instance->GetGameSprite("jump"));
 
-    open();  // a restart finds everything on the device
-    runSeconds(0.1);
-    EXPECT_EQ(game()->begun, 0);
-    runSeconds(0.1);
+    open();  // a restart finds everything on the device, and shows no start page
+    runFrame(1.0 / 60, false);
     EXPECT_EQ(game()->begun, 1);
 }
 

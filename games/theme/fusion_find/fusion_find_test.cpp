@@ -12,7 +12,6 @@ protected:
     void play(const std::string& scene, int level, int layout = 0) {
         LocalPrefs::SetInt(scene + "Level", layout);
         open(scene, level);
-        EXPECT_FALSE(game()->running());
         runSeconds(0.3);
     }
     // By what is seen.
