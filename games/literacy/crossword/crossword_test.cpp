@@ -106,6 +106,19 @@ TEST_F(CrosswordTest, AWordIsSpeltOverGivenLettersAndGoesOnWhereOneWasErased) {
     EXPECT_EQ(tile(0, 0)->face->color, grid()._selectedTileColor);
 }
 
+TEST_F(CrosswordTest, AnErasedLetterLeavesATappedCellChosen) {
+    for (double held : {0.1, 0.5}) {
+        startSmall({0, 0, 0, 0, 0});
+        tapOn(tile(0, 0)->object());
+        input.feed(TextTyped{"x"});
+        runSeconds(0.5);
+        holdAt(middleOnScreen(tile(0, 2)->object()), held);
+        runSeconds(0.5);
+        EXPECT_FALSE(tile(0, 0)->CurrentInput());
+        EXPECT_EQ(grid()._selectedLetterTile, tile(0, 2));
+    }
+}
+
 TEST_F(CrosswordTest, ALetterPutRightTooSoonIsErasedUnlessItWasLocked) {
     for (bool submits : {false, true}) {
         startSmall({0, 0, 0, 0, 0});

@@ -109,7 +109,8 @@ void ConjunctionsGridManager::UpdateHintUI() {
 // ---- Playing
 
 void ConjunctionsGridManager::HandleClickInput(const Tile& tile) {
-    _selectedLetterTile = tile;
+    tile->InputField->focus();  // a letter that was erased since the press has taken it away
+    _typing = false;
     AudioSource->playOnce(ClickClip);
 
     std::vector<const ConjunctionsWordTile*> here;  // one word, or the two that cross
@@ -130,12 +131,13 @@ void ConjunctionsGridManager::type(char letter) {
         return playOnce(findSound("fx/blocked"));
     }
     if (letter) AudioSource->play(findSound(std::string("letter/") + letter));
+    _typing = true;
     tile->InputField->set(letter ? std::string{letter} : "");
 }
 
 void ConjunctionsGridManager::HandleLetterInput(const Tile& tile) {
     if (!_selectedWordTile) return;
-    _selectedWordTile->SelectNextLetter(tile);
+    if (_typing || tile->CurrentInput()) _selectedWordTile->SelectNextLetter(tile);
     if (_selectedWordTile->IsWordComplete()) AudioSource->play(findSound(_selectedWordTile->WordHint.voice));
     _selectionChangeDetected = true;  // what was wrong is no longer red
     lateFrame();                      // at once: the next letter may come in this very frame
