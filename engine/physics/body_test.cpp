@@ -100,6 +100,16 @@ TEST_F(Bodies, TellWhatTheyHit) {
     EXPECT_EQ(box.stays, before + 500);  // resting things go on touching
 }
 
+TEST_F(Bodies, LieOnTopOfAThickLine) {
+    openScene(R"(
+  - Road: {EdgeCollider: {points: [[-9, 0], [9, 0]], radius: 0.25}}
+  - Ball: {at: [0, 3], Body: {}, CircleCollider: {}}
+  - Box: {at: [5, 3], Body: {}, BoxCollider: {}}
+)");
+    runSeconds(3);
+    for (const char* name : {"Ball", "Box"}) EXPECT_NEAR(place(name).y, 0.75f, 0.02f) << name;
+}
+
 TEST_F(Bodies, FollowWhatIsWrittenToThem) {
     openScene(R"(
   - Wall: {at: [3, 0], BoxCollider: {size: [2, 100]}}

@@ -189,6 +189,17 @@ void Solver2D::addHull(Collider& collider, std::span<const Vec2> points, float r
     addFixture(collider, polygon);
 }
 
+namespace {
+// The solver copies a chain without its thickness.
+struct ThickChain : b2ChainShape {
+    b2Shape* Clone(b2BlockAllocator* allocator) const override {
+        b2Shape* copy = b2ChainShape::Clone(allocator);
+        copy->m_radius = m_radius;
+        return copy;
+    }
+};
+}  // namespace
+
 // The solver's lines are smooth but solid from one side only, so an open one is laid in both directions.
 void Solver2D::addLine(Collider& collider, const Hulls::Line& line) {
     std::vector<b2Vec2> points;
@@ -201,14 +212,14 @@ void Solver2D::addLine(Collider& collider, const Hulls::Line& line) {
     if (points.size() < (line.closed ? 3 : 2)) return;
     float radius = std::max(line.radius * unit, b2_polygonRadius);
     if (line.closed) {
-        b2ChainShape chain;
+        ThickChain chain;
         chain.CreateLoop(points.data(), int32(points.size()));
         chain.m_radius = radius;
         addFixture(collider, chain);
         return;
     }
     for (int side = 0; side < 2; side++) {
-        b2ChainShape chain;
+        ThickChain chain;
         size_t last = points.size() - 1;
         chain.CreateChain(points.data(), int32(points.size()), 2 * points[0] - points[1],
                           2 * points[last] - points[last - 1]);
