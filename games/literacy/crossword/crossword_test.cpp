@@ -104,6 +104,12 @@ TEST_F(CrosswordTest, AWordIsSpeltOverGivenLettersAndGoesOnWhereOneWasErased) {
     }
     EXPECT_TRUE(grid()._wordTiles[0].IsWordComplete());
     EXPECT_EQ(tile(0, 0)->face->color, grid()._selectedTileColor);
+
+    startSmall({0, 0, 0, 1, 0});
+    for (int i = 0; i < 2; i++) tapOn(tile(0, 0)->object());
+    input.feed(TextTyped{"ct"});
+    runSeconds(0.1);
+    EXPECT_TRUE(grid()._wordTiles[0].IsWordComplete());
 }
 
 TEST_F(CrosswordTest, AnErasedLetterLeavesATappedCellChosen) {

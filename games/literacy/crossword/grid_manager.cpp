@@ -123,12 +123,17 @@ void ConjunctionsGridManager::HandleClickInput(const Tile& tile) {
 }
 
 void ConjunctionsGridManager::type(char letter) {
-    const Tile tile = _selectedLetterTile;
+    Tile tile = _selectedLetterTile;
     if (!tile) return;
     tile->InputField->focus();  // a key on the screen has just taken it away
     if (!tile->InputField->usable && std::toupper(letter) != tile->CurrentInput()) {
-        tile->refuse();
-        return playOnce(findSound("fx/blocked"));
+        // Whoever types only what is missing goes on in the next gap.
+        const Tile gap = letter && _selectedWordTile ? _selectedWordTile->gapAfter(tile) : Tile();
+        if (!gap) {
+            tile->refuse();
+            return playOnce(findSound("fx/blocked"));
+        }
+        tile = gap;
     }
     if (letter) AudioSource->play(findSound(std::string("letter/") + letter));
     _typing = true;

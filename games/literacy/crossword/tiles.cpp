@@ -65,6 +65,13 @@ bool ConjunctionsWordTile::IsWordComplete() const {
     return std::ranges::all_of(_letterTiles, [](const auto& tile) { return tile->HasExpectedInput(); });
 }
 
+Ref<ConjunctionsLetterTile> ConjunctionsWordTile::gapAfter(const Ref<ConjunctionsLetterTile>& tile) const {
+    auto tiles = _letterTiles;
+    std::ranges::rotate(tiles, std::ranges::find(tiles, tile));
+    const auto gap = std::ranges::find_if(tiles, [](const auto& one) { return !one->CurrentInput(); });
+    return gap == tiles.end() ? Ref<ConjunctionsLetterTile>() : *gap;
+}
+
 void ConjunctionsWordTile::SelectNextLetter(const Ref<ConjunctionsLetterTile>& typedInto) const {
     const size_t count = _letterTiles.size();
     const size_t place =

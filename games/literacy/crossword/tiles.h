@@ -55,6 +55,7 @@ struct ConjunctionsWordTile {
 
     bool ContainsLetterTile(const Ref<ConjunctionsLetterTile>& tile) const;
     bool IsWordComplete() const;
+    Ref<ConjunctionsLetterTile> gapAfter(const Ref<ConjunctionsLetterTile>& tile) const;  // or none
     void SelectNextLetter(const Ref<ConjunctionsLetterTile>& typedInto) const;
     void SetActiveTilesColors(Color textColor, Color tileColor) const;
     void LockCompletedLetters(Color textColor, Color tileColor) const;
