@@ -11,21 +11,25 @@ namespace {
 constexpr int tries = 100;
 constexpr int mostHops = 1;
 constexpr float reach = 0.85f;  // from a lane, within which a biscuit meets the rocket there
+
+std::vector<float> freeLanes(const std::vector<float>& obstacles, float halfWidth) {
+    std::vector<float> lanes;
+    for (float lane = -std::floor(halfWidth); lane <= halfWidth; lane++)
+        if (std::ranges::all_of(obstacles, [&](float one) { return std::abs(one - lane) > reach; }))
+            lanes.push_back(lane);
+    return lanes;
+}
 }  // namespace
 
 int farthestWayOut(const std::vector<float>& obstacles, float halfWidth) {
-    const int outermost = int(halfWidth);
-    auto isFree = [&](int lane) {
-        return std::abs(lane) <= outermost &&
-               std::ranges::all_of(obstacles, [&](float one) { return std::abs(one - float(lane)) > reach; });
-    };
-    int farthest = 0;
-    for (int lane = -outermost; lane <= outermost; lane++) {
-        int hops = 0;
-        while (hops <= 2 * outermost && !isFree(lane - hops) && !isFree(lane + hops)) hops++;
+    const std::vector<float> free = freeLanes(obstacles, halfWidth);
+    float farthest = 0;
+    for (float lane = -std::floor(halfWidth); lane <= halfWidth; lane++) {
+        float hops = 2 * halfWidth + 1;
+        for (float one : free) hops = std::min(hops, std::abs(one - lane));
         farthest = std::max(farthest, hops);
     }
-    return farthest;
+    return int(farthest);
 }
 
 Row drawRow(const RowRules& rules) {
@@ -37,8 +41,10 @@ Row drawRow(const RowRules& rules) {
         while (int(row.obstacles.size()) < count) row.obstacles.push_back(place());
         if (farthestWayOut(row.obstacles, rules.halfWidth) <= mostHops) break;
     }
-    if (randomChance(rules.coinRate)) row.coin = place();
-    if (randomChance(rules.fruitRate)) row.fruit = place();
+    // What is to be caught lies where the rocket may fly, and the coin beside the fruit.
+    const std::vector<float> free = shuffled(freeLanes(row.obstacles, rules.halfWidth));
+    if (randomChance(rules.coinRate)) row.coin = free.front();
+    if (randomChance(rules.fruitRate)) row.fruit = free.back();
     return row;
 }
 

@@ -10,10 +10,13 @@ namespace jump::space_adventure {
 TEST(SpaceAdventureRowTest, EachRowLeavesAWayNearby) {
     for (int level = 0; level < 3; level++)
         for (int i = 0; i < 500; i++) {
-            const Row row = drawRow({.minObstacles = level + 1, .maxObstacles = level + 2});
+            const Row row = drawRow({.minObstacles = level + 1, .maxObstacles = level + 2, .fruitRate = 1});
             ASSERT_EQ(row.obstacles.size(), level + 1);
             EXPECT_LE(farthestWayOut(row.obstacles, 3), 1);
-            for (float x : row.obstacles) EXPECT_LE(std::abs(x), 3);
+            for (float x : row.obstacles) {
+                EXPECT_LE(std::abs(x), 3);
+                EXPECT_GT(std::abs(x - *row.fruit), 0.85f);
+            }
         }
     EXPECT_EQ(farthestWayOut({}, 3), 0);
     EXPECT_EQ(farthestWayOut({-3, -2, -1}, 3), 3);
