@@ -52,6 +52,7 @@ void LinkGame::SelectTile(LainLianKan_Tile& cell) {
     if (!isStartGame || !(running() || selectsInSettings)) return;
     Ref<LainLianKan_Tile> first = std::exchange(tileA, cell);
     cell.SetTileTexture(true);
+    _calTime = blinkDark;  // seen from the tap on
     punchScale(cell.ImageTile->object(), Vec3(0.2f), 0.3f);
     if (!first) return;
 

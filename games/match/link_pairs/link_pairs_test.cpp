@@ -110,6 +110,8 @@ TEST_F(LinkPairsTest, AWonBoardHandsItsScoreToTheNextOneButNotToTheNextCourse) {
     waitForPlay();
     EXPECT_EQ(shell()->time->text, "135");
     tap({1, 1});
+    runSeconds(0.1);
+    EXPECT_TRUE(game()->tileAt({1, 1})->mask->on());
     tap({1, 1});  // lets go of it, for nothing
     takePairs();
     EXPECT_TRUE(shell()->running());  // until the marker is through
