@@ -29,8 +29,12 @@ void FLMGameManager::SetCurrentLetter() {
 
 void FLMGameManager::BtnSelectAnswer(int index) {
     if (!asking()) return;
-    if (index == _currentAnswer) setScore(score() + pointsForLetter);
-    else if (loseLife()) return finish();
+    if (index == _currentAnswer) {
+        setScore(score() + pointsForLetter);
+    } else {
+        punch(ButtonSprites[index]->object(), {shakeWidth, 0, 0}, shakeTime);
+        if (loseLife()) return finish();
+    }
     busyWith(showVerdict(index));
 }
 
@@ -42,7 +46,6 @@ Routine FLMGameManager::showVerdict(int picked) {
     CurLetterParent->picture = isRight ? BigLetterCorrect : BigLetterWrong;
     egg.picture = isRight ? SmallLetterCorrect : SmallLetterWrong;
     punchScale(egg.object(), Vec3(hopSize), hopTime, 3);
-    if (!isRight) punch(ButtonSprites[picked]->object(), {shakeWidth, 0, 0}, shakeTime);
     chick->setPosition(egg.object().position());
     chick->setOn(isRight);
     co_await seconds(verdictSeconds);

@@ -54,7 +54,8 @@ TEST_F(LowerCaseMatchTest, AMistakeShowsTheRightEggAndTheThirdEndsTheGameAtOnce)
         for (const auto& frame : game().ButtonSprites) EXPECT_EQ(frame->picture, game().SmallLetterNormal);
     }
     tapOn(egg(false).object());
-    EXPECT_TRUE(shell()->overPage->shown());
+    EXPECT_FALSE(shell()->running());
+    runSeconds(1);
     EXPECT_EQ(game().CurLetterParent->picture, game().BigLetterNormal);
     EXPECT_EQ(shell()->overBest->text, "历史最佳：10");
     EXPECT_EQ(LocalPrefs::GetInt("LowerCaseMatchHistory"), 10);

@@ -55,7 +55,10 @@ Tween SymbolicGameManager::fadeSides(float alpha, float seconds, Ease ease) {
 
 void SymbolicGameManager::BtnSelectAnswer(int i) {
     if (!asking()) return;
-    if (i != asked.larger()) return finish();
+    if (i != asked.larger()) {
+        marks[i == 1 ? 0 : 1]->show(false);
+        return finish();
+    }
     playOnce(Clips[rightTap]);
     setScore(score() + pointsForRound);
     if (score() == hurryScore) _totalTime = hurryTime;

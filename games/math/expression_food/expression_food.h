@@ -34,7 +34,8 @@ public:
     Ref<Object> VS, SmokeLeft, SmokeRight;
     std::vector<Ref<Image>> Numbers;  // still ones left and right, blinking ones left and right
     Ref<Button> BtnSetting;
-    std::vector<Sound> Clips;  // ready, right, three for the numbers, two for the end
+    std::vector<Ref<VerdictMark>> marks;  // left and right
+    std::vector<Sound> Clips;             // ready, right, three for the numbers, two for the end
 
     Comparison asked;
 
@@ -42,7 +43,7 @@ public:
 
     void begin(int) override;
     FIELDS_OF(QuizGame, LeftExpressionText, ExpressionLeft, ExpressionRight, FoodImage, Foods, VS, SmokeLeft,
-              SmokeRight, Numbers, BtnSetting, Clips, BtnSelectAnswer)
+              SmokeRight, Numbers, BtnSetting, marks, Clips, BtnSelectAnswer)
 
 private:
     void RandomExpression();

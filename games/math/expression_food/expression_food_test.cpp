@@ -50,13 +50,15 @@ TEST_F(ExpressionFoodTest, RightTapsRevealTheNumbersAndAWrongOneEndsTheGame) {
     }
     runSeconds(1);
     tapOn(side(false));
+    EXPECT_TRUE(game()->marks[0]->wrong->shown() || game()->marks[1]->wrong->shown());
+    runSeconds(1.1);
     EXPECT_EQ(shell()->overScore->text + " " + shell()->overBest->text, "80 历史最佳：80");
     EXPECT_EQ(LocalPrefs::GetInt("SymbolicHistory"), 80);
 
     tapButton("再玩一次");
     runSeconds(20);
     EXPECT_TRUE(game()->asking());
-    runSeconds(1);
+    runSeconds(2);
     EXPECT_TRUE(shell()->overPage->shown());
 }
 
