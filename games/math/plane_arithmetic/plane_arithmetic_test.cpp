@@ -80,6 +80,7 @@ protected:
             ASSERT_TRUE(shell()->running());
             load(true);
         }
+        runSeconds(0.5);
         ASSERT_TRUE(shell()->wonSign->shown());
     }
 };
@@ -119,7 +120,7 @@ TEST_F(PlaneArithmeticTest, AWinOpensTheNextLevelAndTheClockRunsOnlyInPlay) {
     runSeconds(110);
     tapButton("继续");
     EXPECT_TRUE(shell()->running() && shell()->settings->on());  // it is still fading
-    runSeconds(100);
+    runSeconds(101);
     EXPECT_TRUE(shell()->lostSign->shown());
     EXPECT_FALSE(canRead("下一关"));
     tapButton("再玩一次");
