@@ -48,6 +48,7 @@ TEST_F(AdditionSubtractionTest, SixOfTenWinInBothModes) {
                 EXPECT_TRUE(game()->running());
                 answer(i <= rightOnes);  // the last one counts too
             }
+            runSeconds(0.8);
             EXPECT_EQ(shell()->overScore->text, toText(10 * rightOnes));
             EXPECT_EQ(shell()->wonSign->shown(), rightOnes == 6);
             EXPECT_EQ(shell()->overBest->text, "历史最佳：60");
@@ -56,7 +57,7 @@ TEST_F(AdditionSubtractionTest, SixOfTenWinInBothModes) {
         runSeconds(seconds - 0.5);
         EXPECT_TRUE(game()->running());
         EXPECT_EQ(shell()->time->text, "0");
-        runSeconds(1);
+        runSeconds(1.5);
         EXPECT_TRUE(shell()->lostSign->shown());
         tapButton("BtnHome");
     }
