@@ -12,7 +12,6 @@ constexpr int secondsLessEachStep = 2, leastSeconds = 15, mostSeconds = 40;
 constexpr int mostWideSlots = 5;
 const Vec2 wideSlot{276, 286}, narrowSlot{244, 254};
 constexpr float smallestSign = 0.3f;
-constexpr float crossTime = 0.8f;
 constexpr float hopHeight = 36, hopTime = 0.2f, hopsApart = 0.1f;
 }  // namespace
 
@@ -83,7 +82,6 @@ void CompareSizeController::drop(Ref<CompareSizeItem> tile, Ref<Object> target) 
     if (to) to->SetItem(tile);
     else tile->get<Draggable>()->settle(*ChoiceGroup, true);
     if (IsWin()) Win();
-    else if (std::ranges::none_of(Slots, &CompareSizeSlot::IsEmpty)) mark->show(false, crossTime);
 }
 
 Ref<CompareSizeSlot> CompareSizeController::slotOf(Ref<CompareSizeItem> tile) const {

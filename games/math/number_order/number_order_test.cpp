@@ -50,9 +50,8 @@ TEST_F(NumberOrderTest, TilesChangePlacesAndTheSettingsEndADrag) {
     EXPECT_TRUE(large.isBelow(row) && small.isBelow(slot(1)));
     put(small, large);  // from a slot onto a tile in the row
     EXPECT_TRUE(small.isBelow(row) && large.isBelow(slot(1)));
-    EXPECT_FALSE(game()->mark->wrong->shown());
     put(small, slot(0));
-    EXPECT_TRUE(game()->asking() && game()->mark->wrong->shown());
+    EXPECT_TRUE(game()->asking());
 
     input.feed(FingerDown{1, placeOnScreen(small)});
     runSeconds(0.1);
