@@ -285,7 +285,8 @@ void GameShell::nextStage(Carried carry) {
 // ---- Settings
 
 void GameShell::openSettings() {
-    show(settingsWays, isOpen(playPage));
+    // Also before the first move, but not once it is over: some games would begin the next level.
+    show(settingsWays, inPlay || (isOpen(playPage) && !startPoints));
     show(settings, true);
 }
 

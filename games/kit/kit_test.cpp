@@ -269,6 +269,10 @@ TEST_F(KitTest, OpenSettingsTakeAllInput) {
     input.feed(FingerDown{0, close}, FingerUp{0, close});
     runSeconds(0.1);
     EXPECT_TRUE(game()->touched);
+
+    game()->end(0, true);
+    shell()->openSettings();
+    EXPECT_FALSE(shell()->settingsWays->on()) << "again would begin the next level in some games";
 }
 
 // Some children tap everything twice.

@@ -127,7 +127,7 @@ void WhackMole_Item::SetOpenColorImage() {
     const std::vector<Picture>& pictures = _GameManager->cast.Asprites;
     Id = randomInt(0, int(pictures.size()));
     sr->picture = pictures[Id];
-    slideTo(sr->object(), Axis::y, 0, fadeSeconds).from(-sunkBy).ease(Ease::Linear);
+    slideTo(sr->object(), Axis::y, 0, fadeSeconds).from(-sunkBy);
     change(*sr, sr->color.a, 1, fadeSeconds).then(*this, [this] { IsClickWait = box->touchable = true; });
 }
 
