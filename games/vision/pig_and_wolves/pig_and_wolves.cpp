@@ -8,6 +8,13 @@ namespace {
 constexpr float pigStart = 0.6f;  // of the way from the middle to the edge
 constexpr size_t mostWolves = 3;
 constexpr int mostRedraws = 8;
+
+// A wolf creeps so slowly to the house in the middle that behind a control it would stay unseen for seconds.
+bool comesUnseen(Vec2 place) {
+    for (float left = 1; left > 0; left -= 0.1f)
+        if (underControls(place * left)) return true;
+    return false;
+}
 }  // namespace
 
 void BigWolfGameManager::GameStart() {
@@ -18,9 +25,8 @@ void BigWolfGameManager::GameStart() {
 void BigWolfGameManager::playFrame() {
     std::erase_if(WolfList, [](auto& wolf) { return !wolf; });
     if (!House->inSafeHouse || WolfList.size() >= mostWolves) return;
-    // A wolf creeps so slowly that one behind the course clock would stay unseen for seconds.
     Vec2 place = spawnPoint();
-    for (int i = 0; i < mostRedraws && underControls(place); i++) place = spawnPoint();
+    for (int i = 0; i < mostRedraws && comesUnseen(place); i++) place = spawnPoint();
     WolfList.push_back(copy(Wolf, deep(place)));
     playOnce(ClipWolfSound);
 }

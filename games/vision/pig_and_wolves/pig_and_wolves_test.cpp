@@ -82,17 +82,19 @@ TEST_F(PigAndWolvesTest, AWolfThatGetsToThePigEndsTheGame) {
     EXPECT_EQ(LocalPrefs::GetInt("BigWolfHistory"), 5);
 }
 
-TEST_F(PigAndWolvesTest, NoWolfSetsOutBehindAControl) {
+TEST_F(PigAndWolvesTest, NoWolfComesBehindAControl) {
     walkHome();
-    Object& control = *game()->House->ButtonFireBullet;
-    control.rectangle()->setAnchoredPosition({-48, 680});  // over the course clock's corner
+    const Vec2 house = placeOnScreen(game()->House->object());
+    const Bounds2D stick = areaOnScreen(findOne<Joystick>()->object()),
+                   fire = areaOnScreen(*game()->House->ButtonFireBullet);
     for (int i = 0; i < 100; i++) {
         for (auto& wolf : wolves()) destroy(wolf->object());
         runSeconds(0.1);
-        for (auto& wolf : wolves()) {
-            const Vec2 place = placeOnScreen(wolf->object());
-            ASSERT_FALSE(Bounds2D::around(areaOnScreen(control).center(), Vec2(200)).contains(place));
-        }
+        for (auto& wolf : wolves())
+            for (float way = 0; way < 1; way += 0.1f) {
+                const Vec2 place = mix(placeOnScreen(wolf->object()), house, way);
+                ASSERT_FALSE(stick.contains(place) || fire.contains(place));
+            }
     }
 }
 
