@@ -142,7 +142,7 @@ void ConjunctionsGridManager::type(char letter) {
 
 void ConjunctionsGridManager::HandleLetterInput(const Tile& tile) {
     if (!_selectedWordTile) return;
-    if (_typing || tile->CurrentInput()) _selectedWordTile->SelectNextLetter(tile);
+    if (_typing) _selectedWordTile->SelectNextLetter(tile);
     if (_selectedWordTile->IsWordComplete()) AudioSource->play(findSound(_selectedWordTile->WordHint.voice));
     _selectionChangeDetected = true;  // what was wrong is no longer red
     lateFrame();                      // at once: the next letter may come in this very frame

@@ -67,7 +67,7 @@ void B_S_PlayerController::move() {
                              ? mix(0, minMovingSpeed, running / rampTime)
                              : grown(minMovingSpeed, maxMovingSpeed, scoreToIncreaseMovingSpeed,
                                      movingSpeedIncreaseAmount, game().CurrentScore);
-    steer();  // also away from a wall
+    steer();  // also while a crate holds it
     if ((hold -= frameTime()) > 0) return;
 
     float way = currentMovingSpeed * frameTime();
