@@ -97,7 +97,7 @@ void HelpShowerUiCanvas::GameOver() {
 }
 
 void HelpShowerUiCanvas::GameOver2() {
-    if (!running()) return;
+    if (!shell().inPlay) return;  // also if the settings open in the very frame in which this is due
     stars = 0;
     finish(false);
 }
