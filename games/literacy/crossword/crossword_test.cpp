@@ -81,7 +81,7 @@ TEST_F(CrosswordTest, TypingGoesRoundTheWordAndPassesLockedCells) {
     runSeconds(0.7);
     EXPECT_EQ(grid()._selectedLetterTile, tile(0, 1));
     EXPECT_TRUE(tile(0, 1)->HasExpectedInput());
-    EXPECT_EQ(tile(0, 0)->CurrentInput(), 'X');
+    EXPECT_EQ(tile(0, 0)->CurrentInput(), 'Z');
     runSeconds(0.2);
     EXPECT_EQ(tile(0, 0)->CurrentInput(), '\0');
     EXPECT_EQ(tile(0, 0)->face->color, Color::red);
@@ -125,17 +125,20 @@ TEST_F(CrosswordTest, AnErasedLetterLeavesATappedCellChosen) {
     }
 }
 
-TEST_F(CrosswordTest, ALetterPutRightTooSoonIsErasedUnlessItWasLocked) {
-    for (bool submits : {false, true}) {
-        startSmall({0, 0, 0, 0, 0});
-        for (char letter : {'x', 't'}) {
-            tapOn(tile(0, 2)->object());
-            tapKey(letter);
-        }
-        if (submits) tapButton("BtnSubmit");
-        runSeconds(1);
-        EXPECT_EQ(tile(0, 2)->HasExpectedInput(), submits);
+TEST_F(CrosswordTest, ALetterPutRightInTimeStays) {
+    startSmall({0, 0, 0, 0, 0});
+    for (char letter : {'x', 't'}) {
+        tapOn(tile(0, 2)->object());
+        tapKey(letter);
     }
+    runSeconds(1);
+    EXPECT_TRUE(tile(0, 2)->HasExpectedInput());
+
+    startSmall({0, 0, 0, 1, 1});  // the other two are given
+    for (int i = 0; i < 2; i++) tapOn(tile(0, 0)->object());
+    input.feed(TextTyped{"xc"});
+    runSeconds(1);
+    EXPECT_TRUE(tile(0, 0)->HasExpectedInput());
 }
 
 TEST_F(CrosswordTest, OneLetterAtLeastIsLeftToTheChild) {

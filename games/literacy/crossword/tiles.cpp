@@ -31,7 +31,7 @@ char ConjunctionsLetterTile::CurrentInput() const { return upperCase(InputField-
 void ConjunctionsLetterTile::UpdateInputValue() {
     if (HasExpectedInput() || !CurrentInput()) return;
     after(wrongLetterTime, [this] {
-        if (!IsActive) return;  // put right and locked meanwhile: it could never be filled again
+        if (HasExpectedInput()) return;  // put right meanwhile
         ClearInputField(false);
         face->color = Color::red;
         refuse();
@@ -68,7 +68,7 @@ bool ConjunctionsWordTile::IsWordComplete() const {
 Ref<ConjunctionsLetterTile> ConjunctionsWordTile::gapAfter(const Ref<ConjunctionsLetterTile>& tile) const {
     auto tiles = _letterTiles;
     std::ranges::rotate(tiles, std::ranges::find(tiles, tile));
-    const auto gap = std::ranges::find_if(tiles, [](const auto& one) { return !one->CurrentInput(); });
+    const auto gap = std::ranges::find_if(tiles, [](const auto& one) { return !one->HasExpectedInput(); });
     return gap == tiles.end() ? Ref<ConjunctionsLetterTile>() : *gap;
 }
 

@@ -19,11 +19,11 @@ constexpr TrainingModeType modes[] = {
 void HomePageManager::InitHomePage(const std::string& json) {
     auto answer = fromJson<Answer<HomePageConfig::HomePageResult>>(json);
     HomePageResult = std::make_shared<const HomePageConfig::HomePageResult>(std::move(answer.result));
-    // Logins of older versions were kept without it.
-    if (GameStatic::IsLogin && LoginRegistMgr::uid.empty()) LoginRegistMgr::keepUid(HomePageResult->uid);
-    // A guest gets no child's records, also when the child's login has just run out.
-    if (GameStatic::IsLogin || GameStatic::User_token.empty())
+    if (GameStatic::IsLogin) {
+        // Logins of older versions were kept without it.
+        if (LoginRegistMgr::uid.empty()) LoginRegistMgr::keepUid(HomePageResult->uid);
         courses::hyperopia_drill::QH_Tool::claimOldHistory();
+    }
     int type = HomePageResult->trainingModeType;
     bool known = type >= 0 && type < int(std::size(modes));
     GameStatic::HomeModeType = known ? modes[type] : TrainingModeType::TouristModel;
