@@ -108,7 +108,15 @@ TEST_F(CrosswordTest, AWordIsSpeltOverGivenLettersAndGoesOnWhereOneWasErased) {
     startSmall({0, 0, 0, 1, 0});
     for (int i = 0; i < 2; i++) tapOn(tile(0, 0)->object());
     input.feed(TextTyped{"ct"});
-    runSeconds(0.1);
+    runSeconds(1);
+    EXPECT_TRUE(grid()._wordTiles[0].IsWordComplete());
+
+    startSmall({0, 0, 0, 0, 0});  // a quick hand goes once round the word
+    for (int i = 0; i < 2; i++) tapOn(tile(0, 0)->object());
+    for (const char* typed : {"x", "a", "t", "c"}) {
+        input.feed(TextTyped{typed});
+        runSeconds(0.35);
+    }
     EXPECT_TRUE(grid()._wordTiles[0].IsWordComplete());
 }
 

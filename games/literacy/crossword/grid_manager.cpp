@@ -9,6 +9,7 @@ namespace literacy::crossword {
 namespace {
 constexpr int oneOpenIn = 3;          // letters; the others are given
 constexpr float largestScale = 1.7f;  // of a small grid
+constexpr double typingPause = 0.5, never = 1e9;
 
 Object& addCell(const Ref<Object>& pattern, Grid& grid, const char* name, Cell cell) {
     Ref<Object> made = copy(pattern, Ref<Object>(grid.object()));
@@ -110,7 +111,7 @@ void ConjunctionsGridManager::UpdateHintUI() {
 
 void ConjunctionsGridManager::HandleClickInput(const Tile& tile) {
     tile->InputField->focus();  // a letter that was erased since the press has taken it away
-    _typing = false;
+    typedAt = never;
     AudioSource->playOnce(ClickClip);
 
     std::vector<const ConjunctionsWordTile*> here;  // one word, or the two that cross
@@ -136,13 +137,14 @@ void ConjunctionsGridManager::type(char letter) {
         tile = gap;
     }
     if (letter) AudioSource->play(findSound(std::string("letter/") + letter));
-    _typing = true;
+    typedAt = gameTime();
     tile->InputField->set(letter ? std::string{letter} : "");
 }
 
 void ConjunctionsGridManager::HandleLetterInput(const Tile& tile) {
     if (!_selectedWordTile) return;
-    if (_typing) _selectedWordTile->SelectNextLetter(tile);
+    // An erased letter leads back, but not whoever is still typing or has tapped a cell since.
+    if (tile->CurrentInput() || gameTime() > typedAt + typingPause) _selectedWordTile->SelectNextLetter(tile);
     if (_selectedWordTile->IsWordComplete()) AudioSource->play(findSound(_selectedWordTile->WordHint.voice));
     _selectionChangeDetected = true;  // what was wrong is no longer red
     lateFrame();                      // at once: the next letter may come in this very frame

@@ -56,7 +56,7 @@ private:
     ConjunctionsLayout _crosswordLayout;
     CellBoard<Tile> crosswordTiles;
     bool _selectionChangeDetected = false;
-    bool _typing = false;  // since the last tap on a cell: only then an erased letter leads back
+    double typedAt = 0;  // never, once a cell was tapped
 };
 
 }  // namespace literacy::crossword
