@@ -111,7 +111,7 @@ void HUCoutseTrain::timeIsUp() {
 // The clock lies among a game's own buttons, so a stray tap on it must not end the course.
 void HUCoutseTrain::askToLeave() {
     webPages.hide();
-    questionText->text = playlist ? "现在离开，这节课今天就不能再练了" : "这节课的时间还没有到哦";
+    questionText->text = playlist ? "现在离开，\n这节课今天就不能再练了" : "这节课的时间还没有到哦";
     SetActiveRequest::Instance->OpenWithBack(question, {*this, [this] { stay(); }});
 }
 
