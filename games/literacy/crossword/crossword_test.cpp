@@ -62,7 +62,8 @@ TEST_F(CrosswordTest, SolvingOpensTheNextLevelAndTheLastOneLeadsToTheFirst) {
 }
 
 TEST_F(CrosswordTest, ClicksOnACrossingTakeItsWordsInTurn) {
-    startSmall({0, 0, 0, 0, 0});
+    startSmall({0, 0, 1, 0, 0});  // also where their letter is given
+    ASSERT_TRUE(tile(0, 0)->HasExpectedInput());
     for (const char* word : {"cow", "cat", "cow"}) {
         tapOn(tile(0, 0)->object());
         EXPECT_EQ(grid()._selectedWordTile->WordHint.Word, word);

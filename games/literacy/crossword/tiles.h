@@ -20,6 +20,10 @@ public:
 
     void selected() override { cursor->setOn(true); }
     void deselected() override { cursor->setOn(false); }
+    void pointerDown(const Pointer& pointer) override {
+        Control::pointerDown(pointer);
+        focus();  // a given one, too
+    }
     void pointerClick(const Pointer&) override { OnClickSelect(); }
     FIELDS_OF(Control, label, cursor)
 };
