@@ -10,9 +10,8 @@
 
 namespace math::plane_arithmetic {
 namespace {
-constexpr float boxGlide = 10, panGlide = 5;     // parts of the way that is left, each second
-constexpr float leanGlide = 1, levelGlide = 12;  // the same; level once it is solved
-constexpr float leanStep = 10;                   // degrees
+constexpr float boxGlide = 10, panGlide = 5, leanGlide = 1;  // parts of the way that is left, each second
+constexpr float leanStep = 10;                               // degrees
 constexpr size_t slotsOfAWing = 2;
 }  // namespace
 
@@ -97,9 +96,7 @@ void AirPlaneWeightManager::weigh() {
 }
 
 void AirPlaneWeightManager::frame() {
-    const bool solved = _plane->stars->on();  // both sides are equal now, and are seen to be
-    _swayer->Offset =
-        mix(_swayer->Offset, solved ? 0 : _targetOffset, (solved ? levelGlide : leanGlide) * frameTime());
+    _swayer->Offset = mix(_swayer->Offset, _targetOffset, leanGlide * frameTime());
 }
 
 void AirPanBehaviour::frame() {
