@@ -159,6 +159,10 @@ TEST_F(BlockySnakeTest, AlongAWallItGoesStraightOn) {
     runSeconds(2);
     EXPECT_GT(snake().object().position().z, there + 5);
     EXPECT_EQ(snake().length(), 10);
+
+    game().CreateObstacle(Vec3(4, 0, 0) + ahead(5));  // these push it back to the road, not into the wall
+    runSeconds(4);
+    EXPECT_GT(snake().object().position().z, there + 45);
 }
 
 // The snake stands still, but its shield and its magnet wear off.

@@ -19,7 +19,7 @@ constexpr float fingerDepth = 10, fingerSpeed = 1;
 
 const Color shellColor = Color::hex(0x8FE0FF, 0.44f);
 
-constexpr float pushed = 0.5f;  // units
+constexpr float pushed = 0.5f, pushedOffWall = 0.8f, outerLane = 3;  // units
 constexpr float shakeTime = 0.3f;
 constexpr Vec3 shakeWidth{0.25f, 0, 0.1f};
 constexpr float pulseTime = 0.05f;
@@ -130,8 +130,11 @@ void B_S_PlayerController::meet(Object& thing) {
         if (!IsImmortal()) loseBodyPart();
     } else if (thing.tag == "Finish") {
         loseBodyPart();
-        // Thorns push it aside, or they would never let go of it.
-        object().move({std::copysign(pushed, object().position().x - thing.position().x), 0, 0});
+        // Thorns push it aside, or they would never let go of it; those beside a wall always away from that.
+        const float at = thing.position().x;
+        const float aside = std::abs(at) > outerLane ? std::copysign(pushedOffWall, -at)
+                                                     : std::copysign(pushed, object().position().x - at);
+        object().move({aside, 0, 0});
         shake(*get<B_S_BodyPartController>()->look, shakeTime, shakeWidth);
     } else {
         turnTo(0);  // or one stroke would leave it at the road's edge for good
