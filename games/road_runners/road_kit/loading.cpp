@@ -13,7 +13,9 @@ constexpr float dotTime = 0.1f, pictureTime = 0.4f;
 }  // namespace
 
 void LoadingManager::started() {
-    if (picture && background) picture->picture = background;
+    // Both hold for this time alone: next may come another game's loading scene, opened by itself.
+    next = target.empty() ? road().scene("Home") : std::exchange(target, {});
+    if (const Picture its = std::exchange(background, {}); picture && its) picture->picture = its;
     if (road().own.loadingText.find("{0}") == std::string::npos) showDots();
     else CRLoadScene();
 }
@@ -31,11 +33,11 @@ Routine LoadingManager::CRLoadScene() {
         if (amount >= enough) break;
         co_await nextFrame();
     }
-    loadSceneGently(target.empty() ? road().scene("Home") : target);
+    loadSceneGently(next);
 }
 
 Routine LoadingManager::showDots() {
-    loadSceneGently(target.empty() ? road().scene("Home") : target);
+    loadSceneGently(next);
     for (int dots = 0;; dots = (dots + 1) % 3) {
         loadingPercentText->text = road().own.loadingText + std::string(dots + 1, '.');
         co_await seconds(dotTime);

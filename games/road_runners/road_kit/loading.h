@@ -25,6 +25,7 @@ private:
     Routine showDots();
     void SetLoadingAmount(float amount);
 
+    std::string next;
     float waited = 0;
 };
 
