@@ -14,7 +14,7 @@ constexpr int rewardStep = 5;
 constexpr float lostFadesIn = 1;    // seconds
 constexpr float pitchStep = 0.03f;  // a longer bridge sounds higher
 
-constexpr float taxiLength = 2, farAhead = 100;
+constexpr float taxiReach = 1.2f, farAhead = 100;  // from its middle to where its front gets as it falls
 
 constexpr float upright = -90, leaning = -110, lying = 0, hanging = 90;  // degrees below the horizon
 constexpr float leanTime = 0.35f, layTime = 0.25f, hangTime = 0.5f, trimTime = 0.05f;
@@ -194,9 +194,7 @@ Routine ZT_IngameManager::CRRotateTheBridge() {
         cameraRoot->isFollowPlayer = false;
         // Before the next house: on its roof the taxi would seem to be across.
         const float length = bridgeLength(count),
-                    room = fit == Fit::tooShort
-                               ? std::max(across.near - taxiLength / 2, across.near / 2) - length
-                               : farAhead;
+                    room = fit == Fit::tooShort ? across.near - taxiReach - length : farAhead;
         const Vec3 end = bridge->object().toWorld({0, 0, length + std::min(room, 0.0f)});
         const float way = glm::distance(taxi->object().position(), end);
         Routine drive = taxi->CRMoveToEndOfBridge(end, std::max(room, 0.0f));

@@ -61,16 +61,16 @@ TEST_F(ZigzagTaxiTest, ABridgeFitsOrNot) {
         EXPECT_EQ(isInside(point, Vec3(0), ahead), inside) << point.x << " " << point.z;
 }
 
-// Or trimming would leave nothing of the bridge.
-TEST_F(ZigzagTaxiTest, RoofsNeverTouch) {
+// Or a taxi that falls short would land on the next one.
+TEST_F(ZigzagTaxiTest, RoofsLieApart) {
     open("ZigzagTaxiIngame");
     const auto half = [&](ZT_PlatformSize size) {
         return game().platformControllerTemplates.at(int(size))->get<ZT_PlatformController>()->ZSize();
     };
     for (int level = 1; level < 200; level++)
         for (const ZT_PlatformParams& one : drawnPlatforms(recordFor(level, game().listLevelConfiguration))) {
-            EXPECT_GE(5 - half(ZT_PlatformSize::Medium) - half(one.PlatformSize), 0.5f);
-            EXPECT_GE(float(one.PlatformDistance) - 2 * half(ZT_PlatformSize::Huge), 0.5f);
+            EXPECT_GE(5 - half(ZT_PlatformSize::Medium) - half(one.PlatformSize), 1.2f);
+            EXPECT_GE(float(one.PlatformDistance) - 2 * half(ZT_PlatformSize::Huge), 1.2f);
         }
 }
 
@@ -176,6 +176,9 @@ TEST_F(ZigzagTaxiTest, HomeShopAndPlayLeadThroughLoading) {
     waitUntil([] { return sceneName() == "ZigzagTaxiIngame"; });
     runSeconds(0.5f);
     EXPECT_EQ(findOne<ZT_PlayerController>()->object().getBelow<RunnerCharacter>()->characterName, "Mint");
+
+    open("CoinHoarderLoading");  // the host opens another game's
+    waitUntil([] { return sceneName() == "CoinHoarderHome"; });
 }
 
 }  // namespace road_runners::zigzag_taxi
