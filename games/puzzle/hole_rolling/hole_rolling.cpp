@@ -11,9 +11,10 @@ constexpr float endDelay = 1;  // seconds from the ball's end to its page
 void FindHoleGameMenus::created() {
     music->setSilently(appVolume() > 0);
     if (!IsFindHoleGame) return;
-    level = std::clamp(std::exchange(levelAsked, {}).value_or(level), 0, levelCount() - 1);
-    levelText->text = formatText("第{0}关", level + 1);
-    play(set->levels[size_t(level)]);
+    FindHoleVars::levelTimer = FindHoleVars::start;
+    level() = std::clamp(std::exchange(levelAsked, {}).value_or(level()), 0, levelCount() - 1);
+    levelText->text = formatText("第{0}关", level() + 1);
+    play(set->levels[size_t(level())]);
 }
 
 void FindHoleGameMenus::ShowMainMenu() {
@@ -40,7 +41,7 @@ void FindHoleGameMenus::listLevels() {
 }
 
 void FindHoleGameMenus::LoadLevel(int number) {
-    level = number - 1;
+    level() = number - 1;
     Reply();
 }
 
@@ -66,7 +67,7 @@ void FindHoleGameMenus::ShowLevelCompleteDialog() {
     hideTimerAndPause();
     LevelCompletedDialog->setOn(true);
     playOnce(levelCompleteSound);
-    Progress{set->name}.complete(level + 1, FindHoleVars::levelTimer);
+    Progress{set->name}.complete(level() + 1, FindHoleVars::levelTimer);
 }
 
 void FindHoleGameMenus::GameOver() {
@@ -92,15 +93,12 @@ void FindHoleGameMenus::hideTimerAndPause() {
 }
 
 void FindHoleGameMenus::NextLevel() {
-    if (++level < levelCount()) Reply();
+    if (++level() < levelCount()) Reply();
     else ExitToMainMenu();
 }
 
 // A new scene lets time run again by itself, unless the host holds it.
-void FindHoleGameMenus::Reply() {
-    FindHoleVars::levelTimer = FindHoleVars::start;
-    loadScene(set->gameScene);
-}
+void FindHoleGameMenus::Reply() { loadScene(set->gameScene); }
 
 void FindHoleGameMenus::ExitToMainMenu() { loadScene(set->menuScene); }
 

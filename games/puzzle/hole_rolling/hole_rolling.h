@@ -20,7 +20,7 @@ struct HoleSet {
 // Leads through a set: in its menu scene to a level, in its game scene through that level.
 class FindHoleGameMenus : public Component {
 public:
-    static inline int level = 0;  // from 0
+    static inline std::map<std::string, int> levelOf;  // each set's, from 0
 
     Data<HoleSet> set;
     bool IsFindHoleGame = false;
@@ -61,6 +61,7 @@ public:
            Toggle_Music, GameOver, NextLevel, Reply, ExitToMainMenu, ShowPauseMenu, HidePauseMenu)
 
 private:
+    int& level() const { return levelOf[set->name]; }
     int levelCount() const { return int(set->levels.size()); }
     void listLevels();
     void ShowLevelCompleteDialog();

@@ -56,7 +56,7 @@ TEST_F(HoleRolling, StarsGoByTheTimeLeftAtTheDialog) {
     } runs[] = {{0.5f, 0, 0}, {2.5f, 0, 1}, {9.4f, 2, 3}, {3.5f, 2, 1}, {10.2f, 3, 3}};
     for (const auto& run : runs) {
         SCOPED_TRACE(run.atHole);
-        openLevel("RotateHoleGame", 4);
+        openLevel("RotateHole", 4);
         FindHoleVars::levelTimer = run.atHole;
         putBallOn("Hole");
         runSeconds(4);
@@ -72,7 +72,7 @@ TEST_F(HoleRolling, StarsGoByTheTimeLeftAtTheDialog) {
 }
 
 TEST_F(HoleRolling, ObstaclesAndTheEdgeEndTheBallAndTheLastLevelLeadsHome) {
-    openLevel("CrossingHoleGame", 60);
+    openLevel("CrossingHole", 60);
     putBallOn("obstacle");
     runSeconds(1.2);
     EXPECT_FALSE(menus()->maze->ball);
@@ -90,7 +90,7 @@ TEST_F(HoleRolling, ObstaclesAndTheEdgeEndTheBallAndTheLastLevelLeadsHome) {
 }
 
 TEST_F(HoleRolling, TheMazeFollowsTheFingerFromWhereverItLandsAndRestsInThePause) {
-    openLevel("FindHoleGame", 20);
+    openLevel("FindHole", 20);
     menus()->maze->ball->object().setOn(false);
     for (auto [from, to, angle] : {std::tuple{0.0f, 90.0f, 90.0f}, {200, 140, 30}, {170, 190, 50}}) {
         input.feed(FingerDown{1, fingerAt(from)});

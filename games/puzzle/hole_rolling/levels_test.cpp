@@ -5,13 +5,13 @@ namespace puzzle::hole_rolling {
 namespace {
 constexpr float threeStarsWithin = 21;  // seconds
 constexpr float keptWithin = 18;        // leaves a child time to think
-constexpr float timeToLook = 4;         // in which nothing may happen to a ball that is left alone
+constexpr float timeToLook = 12;        // in which nothing may happen to a ball that is left alone
 constexpr int drawnForEachKept = 2;
 
 class MazeLevels : public MazeTest, public testing::WithParamInterface<std::string> {
 protected:
     void openWith(const MazeLevel& level) {
-        openLevel(GetParam() + "Game", 10);
+        openLevel(GetParam(), 10);
         menus()->play(level);
     }
     bool waitsForTheChild(const MazeLevel& level) {
@@ -64,20 +64,20 @@ TEST_P(MazeLevels, DISABLED_Write) {
 }
 
 TEST_P(MazeLevels, EachGivesThreeStarsByTurningAlone) {
-    const std::string scene = GetParam() + "Game";
-    openLevel(scene, 1);
+    openLevel(GetParam(), 1);
     const Data<HoleSet> set = menus()->set;
     ASSERT_EQ(set->levels.size(), 60u);
     for (int number = 1; const MazeLevel& level : set->levels) {
         auto wins = [&](const HandKind& hand) { return proofOf(level, threeStarsWithin, {hand}).won() > 0; };
         EXPECT_TRUE(std::ranges::any_of(severalHands, wins)) << "level " << number;
+        EXPECT_TRUE(waitsForTheChild(level)) << "level " << number;
         number++;
     }
 }
 
 // With all walls standing, the ball must end in the room in which it began.
 TEST_P(MazeLevels, NoWildTurnThrowsTheBallThroughAWall) {
-    openLevel(GetParam() + "Game", 60);
+    openLevel(GetParam(), 60);
     const MazeShape shape = menus()->set->shape;
     MazeLevel shut{.size = stagesOf(shape).back().size};
     const MazePlan plan(shape, shut.size);

@@ -12,16 +12,12 @@ class MazeTest : public GameTest {
 protected:
     using Outcome = FindHoleGameMenus::Outcome;
 
-    ~MazeTest() override {
-        FindHoleGameMenus::level = 0;
-        FindHoleVars::levelTimer = FindHoleVars::gauge;
-    }
+    ~MazeTest() override { FindHoleGameMenus::levelOf.clear(); }
 
     Ref<FindHoleGameMenus> menus() { return findOne<FindHoleGameMenus>(); }
-    void openLevel(const std::string& scene, int number) {
-        FindHoleGameMenus::level = number - 1;
-        FindHoleVars::levelTimer = FindHoleVars::start;
-        open(scene);
+    void openLevel(const std::string& set, int number) {
+        FindHoleGameMenus::levelOf[set] = number - 1;
+        open(set + "Game");
     }
     Vec2 fingerAt(float angle) {
         return placeOnScreen(menus()->maze->wheel->object()) + turned({0, -400}, angle);
