@@ -1,7 +1,5 @@
 #include "games/literacy/stickers/stickers.h"
 
-#include <set>
-
 #include "engine/draw/camera.h"
 #include "engine/physics/collider3d.h"
 #include "engine/ui/canvas.h"
@@ -34,16 +32,20 @@ struct MarkedWord {
     int marked;  // never its first or last letter
 };
 
-// No two want the same letter, or a sticker on a place that looks right could be a miss.
+// A wanted letter stands nowhere else, or a sticker on a place that looks right could be a miss.
 std::vector<MarkedWord> drawWords(const std::vector<std::string>& list, size_t count) {
     std::vector<MarkedWord> words;
-    std::set<char> wanted;
+    std::string wanted, shown;
     for (const std::string& word : shuffled(list)) {
         const int marked = randomInt(1, int(word.size()) - 1);
-        if (wanted.insert(word[marked]).second) words.push_back({word, marked});
-        if (words.size() == count) break;
+        if (std::ranges::count(shown + word, word[marked]) > 1 || word.find_first_of(wanted) != word.npos)
+            continue;
+        words.push_back({word, marked});
+        if (words.size() == count) return words;
+        wanted += word[marked];
+        shown += word;
     }
-    return words;
+    return drawWords(list, count);  // seldom: one word in the way of all others
 }
 }  // namespace
 

@@ -48,15 +48,15 @@ TEST_F(StickersTest, OnlyAnExactDropOnItsOwnTargetCountsAndTheLastOneStartsAnew)
     }
 }
 
-TEST_F(StickersTest, WordsLieApartInSightAndWantDifferentLettersForDifferentEyes) {
+TEST_F(StickersTest, WordsLieApartInSightAndAWantedLetterStandsNowhereElse) {
     for (int deal = 0; deal < 40; deal++) {
         start("贴字母");
-        std::set<std::string> letters;
+        std::string wanted, shown;
         std::vector<Bounds2D> areas;
         for (const auto& sticker : game()->TspriteList) {
             const WorldText &own = *sticker->get<StickerFace>()->letter,
                             &other = *sticker->OtherSprite->letter;
-            EXPECT_TRUE(letters.insert(own.text).second && own.text == other.text);
+            EXPECT_EQ(own.text, other.text);
             EXPECT_EQ((std::set{eyeOf(own.color), eyeOf(other.color)}), (std::set{Eye::red, Eye::blue}));
 
             const Object &marked = sticker->OtherSprite->object(), &word = *marked.parent();
@@ -67,7 +67,10 @@ TEST_F(StickersTest, WordsLieApartInSightAndWantDifferentLettersForDifferentEyes
             EXPECT_TRUE(area.min.x > 0 && area.max.x < screenSize().x) << word.name;
             for (const Bounds2D& before : areas) EXPECT_FALSE(area.overlaps(before)) << word.name;
             areas.push_back(area);
+            wanted += own.text;
+            shown += word.name;
         }
+        for (char letter : wanted) EXPECT_EQ(std::ranges::count(shown, letter), 1) << letter;
     }
 }
 
