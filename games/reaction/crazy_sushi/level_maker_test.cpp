@@ -98,14 +98,12 @@ const Pattern patterns[] = {
          addFence(level, x, chance.number(-1.4f, mix(0, 2, hard)));
          addRow(level, {x + chance.number(3.6f, 5.5f), chance.number(-2.8f, -1)}, count(2, hard, chance));
      }},
-    // Steps up or down.
+    // Steps down, as the blade flies.
     {18,
      [](Level& level, float hard, Random& chance) {
-         const float way = pick({-1.0f, 1.0f}, chance) * chance.number(0.8f, 1.3f);
-         const Vec2 first(chance.number(-1.2f, -0.2f),
-                          way < 0 ? chance.number(0, 1) : chance.number(-3, -2.2f));
-         for (int i = 0; i < 3; i++)
-             addRow(level, first + Vec2(2.9f, way) * float(i), chance.wholeNumber(1, 3), 0.95f);
+         const Vec2 first(chance.number(-1.2f, -0.2f), chance.number(-0.4f, 0.6f)),
+             step(2.9f, chance.number(-0.8f, -0.6f));
+         for (int i = 0; i < 3; i++) addRow(level, first + step * float(i), chance.wholeNumber(1, 3), 0.95f);
      }},
     {21,
      [](Level& level, float hard, Random& chance) {
