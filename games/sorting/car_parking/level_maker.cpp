@@ -20,7 +20,7 @@ constexpr int plainLevels = 2;
 
 constexpr const char* colors[] = {
     "color: Red, paint: FF4A40, sign: shape/heart", "color: Yellow, paint: FFD21F, sign: shape/star",
-    "color: Blue, paint: 38A6FF, sign: shape/drop", "color: Green, paint: 3FD968, sign: shape/triangle"};
+    "color: Blue, paint: 38A6FF, sign: shape/drop", "color: Green, paint: 3FD968, sign: shape/diamond"};
 constexpr const char* roundThings[] = {
     "picture: car_parking/cone, ground: FFFAF0", "picture: emoji/deciduous-tree, ground: C9EFB8",
     "picture: emoji/fountain, ground: BFE8FF", "picture: emoji/duck, ground: 8FD8FF"};
