@@ -84,7 +84,10 @@ void AudioVideoController::started() {
         filmFailed = true;
         offerEndWithoutBoth();
     });
-    AudioView->playedOut.add(*this, [this] { EndButton->setOn(true); });
+    AudioView->playedOut.add(*this, [this] {
+        EndButton->setOn(true);
+        ButtonCloseAudio();  // its page covers the button
+    });
     AudioView->failed.add(*this, [this] {
         voiceFailed = true;
         offerEndWithoutBoth();

@@ -57,8 +57,9 @@ TEST_F(RelaxationTest, TheVoiceFollowsToggleAndSlider) {
 
     view->SliderAudio->set(view->SliderAudio->to - 1);
     pass(2);
-    EXPECT_TRUE(view->AudioToggle->checked) << "it has played out";
-    EXPECT_TRUE(AudioVideoController::Instance->EndButton->on());
+    EXPECT_TRUE(findControl("完成啦")) << "it has played out";
+    press("闭眼听");
+    EXPECT_TRUE(view->AudioToggle->checked);
     press("Pause");
     pass(1.5);
     EXPECT_TRUE(view->TextTime->text.starts_with("00:01/")) << view->TextTime->text;
