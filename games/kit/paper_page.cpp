@@ -96,7 +96,8 @@ void PaperPage::turnToPaper() {
 // A game may fill its page of levels before that is shown.
 void PaperPage::fieldsWritten() {
     Ref<LevelGrid> levels = get<LevelGrid>();
-    if (!levels || !behindGlasses()) return;
+    Ref<ThroughGlasses> game = object().getAbove<ThroughGlasses>();  // the scene before it may still stand
+    if (!levels || !game || game->glasses == Glasses::none) return;
     LevelTile& tile = *levels->tile->get<LevelTile>();  // its number is white
     tile.done = findPicture("shape/paper-button-second");
     tile.next = findPicture("shape/paper-level-next");
