@@ -142,6 +142,7 @@ void follow(const std::string& line) {
     } else if (command == "type") type(what);
     else if (command == "sms") typeCode(what, more);
     else if (command == "open") {
+        GameStatic::IsGameMain = true;
         GameStatic::InputModel = what.find("VR") != what.npos ? InputModel::Gamepad : InputModel::Keyboard;
         PackageRequest::openScene(what);
     } else if (command == "see") see();
