@@ -22,7 +22,10 @@ void MagicCloseDragged::started() {
     collider.trigger = true;
     collider.size = flat(box.max - box.min);
     collider.offset = flat(box.center());
-    get<Draggable>()->onLift.add(*this, [this] { endTweens(object()); });
+    get<Draggable>()->onLift.add(*this, [this] {
+        endTweens(object());
+        object().setLast();  // in front of its own kind
+    });
 }
 
 // ---- The palette
