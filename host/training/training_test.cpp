@@ -199,9 +199,10 @@ TEST_F(TrainingTest, AfterALoginHasRunOutOnlyANewOneOfTheSameChildTellsTheEnd) {
     auto triedAgain = [&] {
         auto pass = [] { runSeconds(3.5), waitFor([] { return !http().busy(); }); };
         pass();
-        const size_t before = server.reports("/appUser/keepTime").size();
+        // The last record or the end, whichever the server refused first.
+        const size_t before = server.reports("/appUser").size();
         pass();
-        return server.reports("/appUser/keepTime").size() > before;
+        return server.reports("/appUser").size() > before;
     };
     logIn();
     GameStatic::User_token = "has run out";
