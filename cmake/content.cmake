@@ -175,7 +175,10 @@ file(CREATE_LINK ${CMAKE_SOURCE_DIR}/content/TextAsset/RasterAnimator ${media}/R
 
 # The nicknames to choose from, and the agreements, which the settings fetch from another folder than the login.
 file(CREATE_LINK ${CMAKE_SOURCE_DIR}/content/TextAsset/Text/ChangeNickname.txt ${content_folder}/TextAsset/Text/ChangeNickname.txt SYMBOLIC)
-file(CREATE_LINK ${CMAKE_SOURCE_DIR}/server/media/VistaCoachPlus/TextAsset/AgreementPolicy ${media}/Resources/TextAsset/AgreementPolicy SYMBOLIC)
+file(MAKE_DIRECTORY ${media}/TextAsset)
+foreach(copy ${media}/TextAsset ${media}/Resources/TextAsset)
+    file(CREATE_LINK ${CMAKE_SOURCE_DIR}/content/TextAsset/AgreementPolicy ${copy}/AgreementPolicy SYMBOLIC)
+endforeach()
 
 # Themes: one file for each, filled into what they have in common.
 add_executable(theme_tool tools/themes/main.cpp engine/base/bundle.cpp)

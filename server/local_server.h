@@ -19,7 +19,7 @@ struct ServerOptions {
     std::string dataFolder;                       // where the accounts are kept; none: in memory
     std::string startDay;  // "2025-06-02": a new data folder's clock starts on that morning, not now
     std::string filesFolder = "server/data";  // the features' settings and pages
-    std::vector<std::string> contentFolders = {"build/packages", "build/media", "server/media"};
+    std::vector<std::string> contentFolders = {"build/packages", "build/media"};
     std::string sceneTable = contentFolder() + "/DataAssets/NativeSceneConfig.json";
     bool talkative = false;  // prints each request
 };

@@ -41,7 +41,7 @@ void useInstalledFolders(ServerOptions& options) {
     const std::string& home = programFolder();
     options.identityFolder = options.dataFolder = localServerFolder();
     options.filesFolder = home + "/server/data";
-    options.contentFolders = {home + "/packages", home + "/media", home + "/server/media"};
+    options.contentFolders = {home + "/packages", home + "/media"};
 }
 
 // Without them the app would blame the network.

@@ -31,7 +31,7 @@ void writeNow(const std::string& path, std::string_view content) {
     fs::path folder = fs::path(path).parent_path();
     if (!folder.empty()) fs::create_directories(folder);
     std::string aside = path + ".new";
-    int file = open(aside.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
+    int file = open(aside.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0666);
     if (file < 0) fail("write", path);
     size_t done = 0;
     bool good = true;
