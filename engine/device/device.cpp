@@ -96,6 +96,11 @@ DeviceFacts readFacts() {
 
 void copyToClipboard(const std::string& text) { SDL_SetClipboardText(text.c_str()); }
 
+std::string clipboardText() {
+    std::unique_ptr<char, decltype(&SDL_free)> text(SDL_GetClipboardText(), SDL_free);
+    return text ? text.get() : "";
+}
+
 bool openInBrowser(const std::string& address) {
     std::string shown = address.substr(0, address.find_first_of("?#"));  // the rest may name the user
     if (!isWebAddress(address)) {

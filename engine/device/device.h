@@ -3,6 +3,7 @@
 #include <string>
 
 void copyToClipboard(const std::string& text);
+std::string clipboardText();
 
 // In the system's browser. Web addresses only: the link may come from a server.
 bool openInBrowser(const std::string& address);

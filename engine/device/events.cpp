@@ -129,6 +129,11 @@ void report(const SDL_Event& event) {
 
         case SDL_KEYDOWN:
             input.feed(KeyPressed{keyOf(event.key), event.key.repeat != 0});
+            // Without the input method nobody else tells the letter.
+            if (const SDL_Keysym& key = event.key.keysym; !SDL_IsTextInputActive() && key.sym > ' ' &&
+                                                          key.sym < 127 &&
+                                                          !(key.mod & (KMOD_CTRL | KMOD_ALT | KMOD_GUI)))
+                input.feed(TextTyped{std::string(1, char(key.sym))});
             break;
         case SDL_KEYUP:
             input.feed(KeyReleased{keyOf(event.key)});

@@ -66,6 +66,14 @@ Place placeNow() {
     return now;
 }
 
+// Not where the window was before somebody moved it, or before that screen was taken away.
+bool onThisDisplay(const Place& place) {
+    SDL_Rect display{};
+    SDL_GetDisplayBounds(SDL_GetWindowDisplayIndex(window), &display);
+    const SDL_Point middle{place.corner.x + place.size.x / 2, place.corner.y + place.size.y / 2};
+    return SDL_PointInRect(&middle, &display);
+}
+
 void place(const Place& wanted) {
     SDL_SetWindowSize(window, wanted.size.x, wanted.size.y);
     const glm::ivec2 inside = wanted.corner + frameNow().before;  // none yet, just after full screen
@@ -77,8 +85,11 @@ void place(const Place& wanted) {
 void openWindow(const WindowOptions& options) {
     if (window) return resizeWindow(options.width, options.height);
     if (options.offscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
-    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // fingers drive the pointer by our own rule
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");        // fingers drive the pointer by our own rule
+    SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");  // the first press after another window counts, too
+    SDL_SetHint(SDL_HINT_IME_INTERNAL_EDITING, "1");      // input methods show the letters being composed
     if (SDL_Init(SDL_INIT_VIDEO | SDL_INIT_GAMECONTROLLER) < 0) fail("no display");
+    SDL_StopTextInput();
     SDL_GL_LoadLibrary(nullptr);  // once more than it is let go: drivers don't like to be unloaded
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
@@ -164,8 +175,9 @@ void setOrientation(Orientation orientation) {
         now = insideDisplay(size);  // once it is no longer maximized
         now.maximized = true;
     }
-    const auto former = std::exchange(beforeTurn, now);
-    place(former && fits(former->size) ? *former : insideDisplay({size.y, size.x}));
+    auto former = std::exchange(beforeTurn, now);
+    if (!former || !fits(former->size)) former = insideDisplay({size.y, size.x});
+    place(onThisDisplay(*former) ? *former : insideDisplay(former->size));
 }
 
 bool isFullScreen() { return window && (SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN); }
@@ -191,5 +203,15 @@ void keepAwake(bool awake) {
 }
 
 void showKeyboard(bool shown) {
-    if (window && SDL_HasScreenKeyboardSupport()) shown ? SDL_StartTextInput() : SDL_StopTextInput();
+    if (window) shown ? SDL_StartTextInput() : SDL_StopTextInput();
+}
+
+void setWritingPlace(Vec2 screenPoint, float height) {
+    if (!window) return;
+    glm::ivec2 size;
+    SDL_GetWindowSize(window, &size.x, &size.y);
+    const Vec2 scale = Vec2(size) / screenSize();
+    const SDL_Rect line{int(screenPoint.x * scale.x), int(size.y - (screenPoint.y + height / 2) * scale.y), 1,
+                        int(height * scale.y)};
+    SDL_SetTextInputRect(&line);
 }

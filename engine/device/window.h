@@ -15,7 +15,10 @@ void setOrientation(Orientation orientation);
 bool isFullScreen();            // over the whole screen, without a frame
 void setFullScreen(bool full);  // a window keeps its size for the way back
 void keepAwake(bool awake);     // the screen never dims; on from the start
-void showKeyboard(bool shown);  // the one on the screen, where the device has no other
+// The one on the screen, where the device has no other, and the input method. Off while nobody writes: it
+// would keep the letters from the games.
+void showKeyboard(bool shown);
+void setWritingPlace(Vec2 screenPoint, float height);  // beside which the input method lists its words
 
 // ---- For the main loop and the renderer
 

@@ -85,6 +85,8 @@ WebPage* WebView::ready() {
         size.x, size.y));
     picture.update(Pixels(1, 1));
     showOn(object(), picture);
+    showKeyboard(active());  // the page may choose a field by itself
+    page->setClear(clear);
     page->resize(size.x, size.y, detail);
     page->setShown(active());
     return page.get();
@@ -105,6 +107,7 @@ void WebView::enabled() {
     if (page) page->setShown(true);
 }
 void WebView::disabled() {
+    showKeyboard(false);
     if (page) page->setShown(false);
 }
 
@@ -131,6 +134,7 @@ void WebView::frame() {
 
 void WebView::touch(WebPage::Touch kind, const Pointer& pointer) {
     if (!page || !object().rectangle()) return;
+    if (kind == WebPage::Touch::down) showKeyboard(true);  // its fields are its own business
     const glm::ivec2 place = placeOnPage(pointer.position);
     page->touch(kind, std::max(pointer.id, 0), place.x, place.y);
 }

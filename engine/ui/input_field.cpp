@@ -1,6 +1,7 @@
 #include "engine/ui/input_field.h"
 
 #include "engine/base/text.h"
+#include "engine/device/device.h"
 #include "engine/device/input.h"
 #include "engine/device/window.h"
 #include "engine/ui/canvas.h"
@@ -10,7 +11,8 @@ FIELDS_HERE(InputField)
 
 namespace {
 constexpr double blink = 1;  // seconds, half of them seen
-}
+constexpr float lineHeight = 80;
+}  // namespace
 
 void InputField::set(std::string now) {
     std::string before = text;
@@ -59,7 +61,9 @@ void InputField::pointerDown(const Pointer& pointer) {
 
 void InputField::type(const std::string& typed) {
     std::string fitting;
-    for (const std::string& letter : characters(typed)) {
+    for (std::string letter : characters(typed)) {
+        // Full-width digits, as Chinese input methods can write them.
+        if (digits && letter >= "０" && letter <= "９") letter = char('0' + letter[2] - "０"[2]);
         if (letter[0] >= 0 && letter[0] < ' ') continue;
         if (digits && (letter < "0" || letter > "9")) continue;
         if (most > 0 && textLength(text) + textLength(fitting) >= most) break;
@@ -76,6 +80,8 @@ void InputField::frame() {
     const Input& now = input.real();  // also on a page that takes the input
     int before = at, length = textLength(text);
     if (!now.typed.empty()) type(now.typed);
+    if (now.key(Key::v).typed && (now.key(Key::leftControl).held || now.key(Key::rightControl).held))
+        type(clipboardText());
     if (now.key(Key::backspace).typed && at > 0) {
         at--;
         set(subText(text, 0, at) + subText(text, at + 1));
@@ -113,6 +119,7 @@ void InputField::showText() {
         if (shift != 0) line.setAnchoredPosition(line.anchoredPosition() + Vec2(shift, 0));
     }
     if (!caret) return;
+    if (focused) setWritingPlace(screenPoint(label->object(), place), lineHeight);
     caret->setOn(focused && std::fmod(realTime() - since, blink) < blink / 2);
     if (caret->rectangle()) caret->setPosition(label->object().toWorld(deep(place)));
 }

@@ -15,6 +15,35 @@ std::vector<class Page*> pages;
 
 const char* const pageStyle = "::-webkit-scrollbar { display: none }";
 
+// This browser leaves the list of a drop-down to its app; the page draws it itself, from below as on a phone.
+const char* const dropDowns = R"(
+addEventListener('mousedown', event => {
+    const field = event.target.closest?.('select');
+    if (!field || field.disabled || field.multiple || field.size > 1) return;
+    event.preventDefault();
+    const add = (to, style, text = '') => {
+        const part = to.appendChild(document.createElement('div'));
+        part.style.cssText = style;
+        part.textContent = text;
+        return part;
+    };
+    const veil = add(field.closest('dialog') ?? document.documentElement, 'all: initial; position: fixed; inset: 0; z-index: 2147483647; background: #0006');
+    const list = add(veil, 'position: absolute; left: 0; right: 0; bottom: 0; max-height: 70%; overflow: auto; background: white; color: black; font: 18px sans-serif; text-align: center');
+    veil.onclick = () => veil.remove();
+    for (const option of field.options) {
+        if (option.hidden) continue;
+        const off = option.matches(':disabled');  // also by its group
+        const dim = off ? '; opacity: .4' : option.selected ? '; font-weight: bold' : '';
+        const line = add(list, 'padding: 12px; border-top: 1px solid #ddd' + dim, option.label);
+        if (!off) line.onclick = () => {
+            if (option.selected) return;
+            option.selected = true;
+            for (const kind of ['input', 'change']) field.dispatchEvent(new Event(kind, {bubbles: true}));
+        };
+    }
+}, true);
+)";
+
 bool isWebAddress(std::string_view address) {
     for (std::string_view kind : {"http://", "https://", "about:", "blob:"})
         if (address.starts_with(kind)) return true;
@@ -92,23 +121,30 @@ public:
             pageStyle, WEBKIT_USER_CONTENT_INJECT_ALL_FRAMES, WEBKIT_USER_STYLE_LEVEL_USER, nullptr, nullptr);
         webkit_user_content_manager_add_style_sheet(content, style);
         webkit_user_style_sheet_unref(style);
+        WebKitUserScript* script =
+            webkit_user_script_new(dropDowns, WEBKIT_USER_CONTENT_INJECT_ALL_FRAMES,
+                                   WEBKIT_USER_SCRIPT_INJECT_AT_DOCUMENT_START, nullptr, nullptr);
+        webkit_user_content_manager_add_script(content, script);
+        webkit_user_script_unref(script);
         WebKitSettings* settings = webkit_settings_new_with_settings(
-            "media-playback-requires-user-gesture", FALSE, "media-playback-allows-inline", TRUE, nullptr);
+            "media-playback-requires-user-gesture", FALSE, "media-playback-allows-inline", TRUE,
+            "enable-page-cache", FALSE, nullptr);  // whose processes outlive the app
         view = WEBKIT_WEB_VIEW(g_object_new(
             WEBKIT_TYPE_WEB_VIEW, "backend", webkit_web_view_backend_new(backend, release, outlet),
             "web-context", context, "user-content-manager", content, "settings", settings, nullptr));
         g_object_unref(settings);
         g_object_unref(content);
-        WebKitColor clear{0, 0, 0, 0};
-        webkit_web_view_set_background_color(view, &clear);
+        setBackground(0);  // until the page is there, whoever waits sees what is behind
 
         pages.push_back(this);
 
         listen(
             "load-changed", +[](WebKitWebView*, WebKitLoadEvent event, Page* self) {
                 if (event == WEBKIT_LOAD_STARTED) self->broken = false;
-                if (event == WEBKIT_LOAD_COMMITTED && std::exchange(self->opening, false))
+                if (event == WEBKIT_LOAD_COMMITTED && std::exchange(self->opening, false)) {
                     self->site = self->siteNow();  // its server may have led on to another
+                    self->setBackground(self->clear ? 0 : 1);
+                }
                 if (event == WEBKIT_LOAD_FINISHED && !self->broken) self->events.finished();
             });
         listen(
@@ -135,6 +171,15 @@ public:
             "decide-policy",
             +[](WebKitWebView*, WebKitPolicyDecision* decision, WebKitPolicyDecisionType type,
                 Page* self) -> gboolean { return self->decide(decision, type); });
+        listen(
+            "create",  // a new window: there is only this one
+            +[](WebKitWebView* view, WebKitNavigationAction* action, Page*) -> WebKitWebView* {
+                const char* address =
+                    webkit_uri_request_get_uri(webkit_navigation_action_get_request(action));
+                if (address && std::string_view(address).starts_with("http"))
+                    webkit_web_view_load_uri(view, address);
+                return nullptr;
+            });
         listen(
             "close", +[](WebKitWebView*, Page* self) { self->events.closeWished(); });
     }
@@ -163,6 +208,7 @@ public:
         wpe_view_backend_dispatch_set_size(backend, uint32_t(float(width) / detail),
                                            uint32_t(float(height) / detail));
     }
+    void setClear(bool wanted) override { clear = wanted; }
     void setShown(bool shown) override {
         uint32_t state = wpe_view_activity_state_visible | wpe_view_activity_state_focused |
                          wpe_view_activity_state_in_window;
@@ -229,6 +275,11 @@ private:
         g_signal_connect(view, signal, G_CALLBACK(handler), this);
     }
 
+    void setBackground(double opacity) {
+        WebKitColor white{1, 1, 1, opacity};
+        webkit_web_view_set_background_color(view, &white);
+    }
+
     void take(wpe_fdo_shm_exported_buffer* buffer) {
         held = buffer;
         wl_shm_buffer* memory = wpe_fdo_shm_exported_buffer_get_shm_buffer(buffer);
@@ -262,8 +313,11 @@ private:
         std::string address = webkit_uri_request_get_uri(webkit_navigation_action_get_request(action));
         if (isWebAddress(address)) return false;
         webkit_policy_decision_ignore(decision);
-        if (!address.starts_with("file:") && (opening || siteNow() == site))
-            events.message(readMessage(address));
+        if (!address.starts_with("file:")) {
+            WebMessage message = readMessage(address);
+            message.fromElsewhere = !opening && siteNow() != site;
+            events.message(message);
+        }
         return true;
     }
 
@@ -299,6 +353,7 @@ private:
     wpe_view_backend* backend;
     WebKitWebView* view;
     wpe_fdo_shm_exported_buffer* held = nullptr;
+    bool clear = false;
     bool broken = false;
     bool opening = false;  // the page that the app asked for isn't there yet
     std::string site;      // whose pages may send messages
@@ -312,6 +367,8 @@ const WebEngine* startWebEngine(const std::string& folder, const std::string& ce
                   : webkit_website_data_manager_new("base-data-directory", folder.c_str(),
                                                     "base-cache-directory", folder.c_str(), nullptr);
     context = webkit_web_context_new_with_website_data_manager(storage);
+    // The fullest one keeps the processes of closed pages, stopped, and they would outlive the app.
+    webkit_web_context_set_cache_model(context, WEBKIT_CACHE_MODEL_DOCUMENT_BROWSER);
     // Or any page could fill the disk, and replace a file of the same name among the user's downloads.
     g_signal_connect(
         context, "download-started",

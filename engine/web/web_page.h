@@ -12,6 +12,7 @@
 struct WebMessage {
     std::string path;
     std::vector<std::pair<std::string, std::string>> arguments;
+    bool fromElsewhere = false;  // not from the site that the app opened: it may only ask to be closed
     std::string argument(std::string_view name) const {  // empty when there is none
         for (auto& [its, value] : arguments)
             if (its == name) return value;
@@ -35,7 +36,9 @@ public:
     virtual void openText(const std::string& html) = 0;
     virtual void reload() = 0;
     virtual void resize(int width, int height, float detail) = 0;  // of its picture
-    virtual void setShown(bool shown) = 0;                         // a hidden one is silent
+    virtual void setClear(
+        bool clear) = 0;  // without a background of its own it shows what is behind, not white
+    virtual void setShown(bool shown) = 0;  // a hidden one is silent
     virtual void run(const std::string& script, std::function<void(const std::string& answer)> then) = 0;
     virtual void touch(Touch kind, int finger, int x, int y) = 0;  // from the upper left
     virtual void turnWheel(float steps, int x, int y) = 0;         // up, or down below 0

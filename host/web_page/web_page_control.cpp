@@ -58,6 +58,7 @@ void STWebPageView::OnMessageReceived(const WebMessage& message) {
     std::string key = message.argument("key");
     auto asks = [&](const char* code) { return key.find(code) != std::string::npos; };
     if (asks("000")) leave();
+    else if (message.fromElsewhere) return;
     else if (asks("001")) UtilityTool::SystemUtility::QuitSoftware();
     else if (asks("002")) openInBrowser(GameStatic::AddWeCom);
     else if (asks("401")) {
