@@ -10,6 +10,10 @@
 
 namespace {
 constexpr const char* rememberedUid = "MyUserAutomaticUid";
+// Whose login counts. A locked key store neither takes a new one nor forgets the old one.
+constexpr const char* lastUid = "LastLoginUid";
+constexpr const char* nobody = "-";
+constexpr const char* eyesUid = "VRExperienceEyeUid";  // whose choice of eyes is stored
 
 struct LoginRegistResult {
     std::string uid, phone, token;
@@ -20,9 +24,11 @@ struct LoginRegistResult {
 LoginRegistMgr::LoginRegistMgr() {
     auto token = readSecret(GameConst::MyUserAutomaticLogin);
     if (!token) return;
+    const std::string remembered = readSecret(rememberedUid).value_or("");
+    if (LocalPrefs::GetString(lastUid, remembered) != remembered) return;
+    uid = remembered;
     GameStatic::User_token = *token;
     GameStatic::User_phone = readSecret(GameConst::MyUserAutomaticPhone).value_or("");
-    uid = readSecret(rememberedUid).value_or("");
     GameStatic::IsLogin = true;
     if (Services::deviceReport) Services::deviceReport->PostAddDevicesInfo();
 }
@@ -32,7 +38,8 @@ void LoginRegistMgr::InitLoginRegist(const std::string& data) {
     if (!result) return;
     GameStatic::User_token = result->token;
     // Another child trains another eye: the hall asks again.
-    if (result->phone != GameStatic::User_phone) LocalPrefs::DeleteKey(VRExperienceConfig::eyeKey);
+    if (LocalPrefs::GetString(eyesUid) != result->uid) LocalPrefs::DeleteKey(VRExperienceConfig::eyeKey);
+    LocalPrefs::SetString(eyesUid, result->uid);
     GameStatic::User_phone = result->phone;
     GameStatic::IsLogin = GameStatic::IsMyUserStatement = true;
     LocalPrefs::SetInt(GameConst::MyUserStatement, 1);
@@ -43,7 +50,10 @@ void LoginRegistMgr::InitLoginRegist(const std::string& data) {
     openHome();
 }
 
-void LoginRegistMgr::keepUid(const std::string& id) { keepSecret(rememberedUid, uid = id); }
+void LoginRegistMgr::keepUid(const std::string& id) {
+    keepSecret(rememberedUid, uid = id);
+    LocalPrefs::SetString(lastUid, id);
+}
 
 void LoginRegistMgr::DeleteMyUserInfoGameStatic() {
     GameStatic::IsLogin = false;
@@ -51,6 +61,7 @@ void LoginRegistMgr::DeleteMyUserInfoGameStatic() {
     forgetSecret(GameConst::MyUserAutomaticLogin);
     forgetSecret(GameConst::MyUserAutomaticPhone);
     forgetSecret(rememberedUid);
+    LocalPrefs::SetString(lastUid, nobody);
     if (Services::panelStack) Services::panelStack->ClearObject();
     // A course that went on would soon drag the user out of the home page again.
     if (Services::courses) Services::courses->leaveCourse();

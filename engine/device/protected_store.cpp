@@ -33,12 +33,24 @@ struct Question {
 };
 using Ask = std::function<void(Question& question, GError** error)>;
 
+// A locked store, as after an automatic login to the desktop, would open a window for its password, which our
+// patience closes before anybody can type.
+bool storeOpen(GCancellable* stop, GError** error) {
+    g_autoptr(SecretService) service = secret_service_get_sync(SECRET_SERVICE_NONE, stop, error);
+    if (!service) return false;
+    g_autoptr(SecretCollection) store = secret_collection_for_alias_sync(service, SECRET_COLLECTION_DEFAULT,
+                                                                         SECRET_COLLECTION_NONE, stop, error);
+    if (store && !secret_collection_get_locked(store)) return true;
+    if (!*error) g_set_error_literal(error, SECRET_ERROR, SECRET_ERROR_IS_LOCKED, "it is locked");
+    return false;
+}
+
 std::optional<std::string> askStore(Ask ask) {
     if (!storeWorks || clockIsVirtual()) return {};
     auto question = std::make_shared<Question>();
     std::thread([question, ask = std::move(ask)] {
         GError* error = nullptr;
-        ask(*question, &error);
+        if (storeOpen(question->stop, &error)) ask(*question, &error);
         std::lock_guard lock(question->mutex);
         if (error) question->problem = error->message;
         g_clear_error(&error);

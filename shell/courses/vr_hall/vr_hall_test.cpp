@@ -229,7 +229,9 @@ TEST_F(VrHallTest, TheClockLeadsBackToTheHall) {
 }
 
 TEST_F(VrHallTest, EachChildIsAskedWhichEyeTrains) {
+    logIn();
     LocalPrefs::SetInt(eyeKey, 1);
+    GameStatic::User_phone.clear();  // as after a restart
     logIn();
     open("Experience");
     EXPECT_FALSE(findControl("左眼"));
