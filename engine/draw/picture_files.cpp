@@ -7,8 +7,8 @@
 #include <span>
 
 namespace {
-constexpr size_t mostPixels = 32 << 20;     // of one picture: a phone's photo fits
-constexpr size_t mostGifPixels = 96 << 20;  // of all frames together
+constexpr size_t mostPixels = 32 << 20;    // of one picture: a phone's photo fits
+constexpr size_t mostGifPixels = 1 << 30;  // of all frames together: they are decoded one by one
 
 bool beginsWith(const Bytes& file, std::string_view mark) {
     return file.size() >= mark.size() && std::memcmp(file.data(), mark.data(), mark.size()) == 0;

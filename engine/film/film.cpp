@@ -6,6 +6,7 @@
 #include <chrono>
 #include <cmath>
 #include <condition_variable>
+#include <cstring>
 #include <future>
 #include <list>
 #include <mutex>
@@ -13,6 +14,7 @@
 namespace {
 constexpr int64_t largestWidth = 1920;
 constexpr auto longestSettling = std::chrono::seconds(10);
+constexpr int64_t mayStayUnread = 256 << 10;
 constexpr double mayMiss = 1.5;  // seconds: lengths are rounded, and sound may be longer than the pictures
 
 class Player {
@@ -51,8 +53,9 @@ private:
     mpv_handle* mpv = nullptr;
     mpv_render_context* screen = nullptr;
     Film::Wishes followed;
-    int64_t width = 0, height = 0;
+    int64_t width = 0, height = 0, turned = 0;  // degrees clockwise, as phones note it
     bool restarted = false, onlySound = false;
+    std::chrono::steady_clock::time_point drawnAt;
 
     void set(const char* name, const char* value) { mpv_set_option_string(mpv, name, value); }
 
@@ -77,8 +80,10 @@ private:
         set("terminal", "no");
         set("audio-client-name", "eyes");
         set("tls-verify", "yes");
+        // Asked to turn a picture, plain rendering fails or ends the app: see draw().
+        set("video-rotate", "no");
         if (!options.certificates.empty()) set("tls-ca-file", options.certificates.c_str());
-        if (options.silent) set("aid", "no");
+        if (options.silent) set("ao", "null");  // it still lasts as long as its sound
         if (mpv_initialize(mpv) < 0) return false;
 
         char api[] = MPV_RENDER_API_TYPE_SW;
@@ -117,8 +122,10 @@ private:
         while (mpv_event* event = mpv_wait_event(mpv, 0)) {
             if (event->event_id == MPV_EVENT_NONE) break;
             int64_t track;
-            if (event->event_id == MPV_EVENT_FILE_LOADED)
+            if (event->event_id == MPV_EVENT_FILE_LOADED) {
                 onlySound = mpv_get_property(mpv, "vid", MPV_FORMAT_INT64, &track) < 0;
+                mpv_get_property(mpv, "current-tracks/video/demux-rotation", MPV_FORMAT_INT64, &turned);
+            }
             if (isEnd(*event) && breaksOff()) fail("the film broke off");
             else take(*event);
         }
@@ -166,11 +173,26 @@ private:
         return property.name == std::string_view("eof-reached") && property.format == MPV_FORMAT_FLAG &&
                *static_cast<int*>(property.data);
     }
-    // A lost connection looks like an end, but comes before its time.
+    // A lost connection and a file that was cut look like an end, but come before its time. The last picture
+    // may stand for long; what was not read by then is missing.
     bool breaksOff() {
         double place = 0, length = 0;
-        return mpv_get_property(mpv, "time-pos", MPV_FORMAT_DOUBLE, &place) >= 0 &&
-               mpv_get_property(mpv, "duration", MPV_FORMAT_DOUBLE, &length) >= 0 && place < length - mayMiss;
+        int64_t read = 0, size = 0;
+        if (mpv_get_property(mpv, "time-pos", MPV_FORMAT_DOUBLE, &place) < 0 ||
+            mpv_get_property(mpv, "duration", MPV_FORMAT_DOUBLE, &length) < 0 || place >= length - mayMiss)
+            return false;
+        std::chrono::duration<double> stood = std::chrono::steady_clock::now() - drawnAt;
+        return onlySound || place + stood.count() < length - mayMiss ||
+               mpv_get_property(mpv, "stream-pos", MPV_FORMAT_INT64, &read) < 0 ||
+               mpv_get_property(mpv, "file-size", MPV_FORMAT_INT64, &size) < 0 ||
+               size - read > std::max(size / 20, mayStayUnread);
+    }
+
+    static Pixels clockwise(const Pixels& from) {
+        Pixels to(from.height, from.width);
+        for (int y = 0; y < to.height; y++)
+            for (int x = 0; x < to.width; x++) std::memcpy(to.at(x, y), from.at(y, from.height - 1 - x), 4);
+        return to;
     }
 
     void draw() {
@@ -187,7 +209,9 @@ private:
                                          {}};
         if (mpv_render_context_render(screen, parameters) < 0) return;
         for (size_t i = 3; i < picture.bytes.size(); i += 4) picture.bytes[i] = 255;
+        for (int64_t left = turned; left >= 90; left -= 90) picture = clockwise(picture);
 
+        drawnAt = std::chrono::steady_clock::now();
         std::lock_guard lock(mutex);
         news.picture = std::move(picture);
         news.ready = true;

@@ -16,13 +16,21 @@ void require(bool good) {
     if (!good) throw Unsound{};
 }
 
-// Of everything in it but times and serial numbers.
-double largest(const Json& value) {
+// Of everything in it but times, serial numbers, and the ease from one key to an equal one: there good files
+// have any numbers.
+double largest(const Json& value, bool restingKey = false) {
     constexpr std::string_view noMeasures[] = {"t", "ix", "ind", "cix", "np"};
     double most = std::abs(value.asFloat());
-    for (int i = 0; i < value.size(); i++)
-        if (value.kind() == Json::Kind::list || !std::ranges::count(noMeasures, value.keys()[i]))
+    for (int i = 0; i < value.size(); i++) {
+        if (value.kind() == Json::Kind::list) {
+            const Json &from = value[i]["s"],
+                       &to = value[i]["e"].isNull() ? value[i + 1]["s"] : value[i]["e"];
+            most = std::max(most, largest(value[i], !from.isNull() && toJson(from) == toJson(to)));
+        } else if (const std::string& name = value.keys()[i];
+                   !std::ranges::count(noMeasures, name) && !(restingKey && (name == "i" || name == "o"))) {
             most = std::max(most, largest(value[i]));
+        }
+    }
     return most;
 }
 

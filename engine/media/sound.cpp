@@ -1,9 +1,8 @@
 #include "engine/media/sound.h"
 
-#include <sndfile.h>
-
 #include "engine/base/files.h"
 #include "engine/base/json.h"
+#include "engine/media/sound_reader.h"
 #include "engine/media/speakers.h"
 #include "engine/world/background.h"
 
@@ -79,14 +78,12 @@ Sound findSound(const std::string& name) {
 }
 
 Sound readSound(const std::string& path) {
-    SF_INFO info{};
-    SNDFILE* file = sf_open(path.c_str(), SFM_READ, &info);
-    if (!file) {
-        logWarning("{}: {}", path, sf_strerror(nullptr));
+    SoundReader file(path);
+    if (!file.error.empty()) {
+        logWarning("{}: {}", path, file.error);
         return {};
     }
-    sf_close(file);
-    auto made = std::make_shared<SoundFile>(path, path, float(double(info.frames) / info.samplerate));
+    auto made = std::make_shared<SoundFile>(path, path, float(double(file.frames) / file.rate));
     speakers::load(made);
     return Sound{made};
 }

@@ -3,7 +3,8 @@
 #include <AL/al.h>
 #include <AL/alc.h>
 #include <AL/alext.h>
-#include <sndfile.h>
+#include <sys/mman.h>
+#include <unistd.h>
 
 #include <chrono>
 #include <condition_variable>
@@ -16,6 +17,7 @@
 
 #include "engine/base/log.h"
 #include "engine/media/sound_device.h"
+#include "engine/media/sound_reader.h"
 
 namespace {
 constexpr float longestLoaded = 2;  // seconds, at 180 kB each; longer sounds are decoded while they play
@@ -31,32 +33,27 @@ using Time = std::chrono::steady_clock::time_point;
 // A file while it is decoded.
 class Recording {
 public:
-    explicit Recording(const SoundFile& sound) : file(sf_open(sound.path.c_str(), SFM_READ, &info)) {
-        if (!file) logWarning("{}: {}", sound.path, sf_strerror(nullptr));
-        else if (info.channels > 2) logWarning("{}: has {} channels", sound.path, info.channels);
+    explicit Recording(const SoundFile& sound) : file(sound.path) {
+        if (!file.error.empty()) logWarning("{}: {}", sound.path, file.error);
+        else if (file.channels > 2) logWarning("{}: has {} channels", sound.path, file.channels);
     }
-    Recording(const Recording&) = delete;
-    ~Recording() { sf_close(file); }
 
-    bool good() const { return file && info.channels <= 2; }
-    void seek(double seconds) {
-        sf_seek(file, std::min(sf_count_t(seconds * info.samplerate), info.frames), SEEK_SET);
-    }
+    bool good() const { return file.error.empty() && file.channels <= 2; }
+    void seek(double seconds) { file.seek(int64_t(seconds * file.rate)); }
     // Always in stereo: one channel alone would sound softer.
     bool read(ALuint buffer, double seconds) {
-        samples.resize(size_t(std::min(double(info.frames), seconds * info.samplerate)) * 2);
-        sf_count_t frames = sf_readf_short(file, samples.data(), sf_count_t(samples.size() / 2));
+        samples.resize(size_t(std::min(double(file.frames), seconds * file.rate)) * 2);
+        int64_t frames = file.read(samples.data(), int64_t(samples.size() / 2));
         if (frames <= 0) return false;
-        if (info.channels == 1)
-            for (sf_count_t i = frames; i-- > 0;) samples[i * 2] = samples[i * 2 + 1] = samples[i];
+        if (file.channels == 1)
+            for (int64_t i = frames; i-- > 0;) samples[i * 2] = samples[i * 2 + 1] = samples[i];
         alBufferData(buffer, AL_FORMAT_STEREO16, samples.data(), ALsizei(frames * 2 * sizeof(short)),
-                     info.samplerate);
+                     file.rate);
         return true;
     }
 
 private:
-    SF_INFO info{};
-    SNDFILE* file;
+    SoundReader file;
     std::vector<short> samples;
 };
 
@@ -219,6 +216,15 @@ struct Speakers {
     }
 };
 
+// Unless told so, the library holds on to one device: headphones plugged in later would stay silent, and when
+// the device goes, all sound would be gone for good. Only a file can tell it.
+void followDeviceChanges() {
+    constexpr std::string_view text = "[pulse]\nallow-moves = true\n";
+    int file = memfd_create("sound", MFD_CLOEXEC);
+    if (file >= 0 && write(file, text.data(), text.size()) == ssize_t(text.size()))
+        setenv("ALSOFT_CONF", ("/proc/self/fd/" + std::to_string(file)).c_str(), false);
+}
+
 Speakers& all() {
     static Speakers& speakers = *new Speakers;
     return speakers;
@@ -245,6 +251,7 @@ SoundFile::~SoundFile() {
 void speakers::open() {
     std::lock_guard lock(all().mutex);
     if (all().thread.joinable()) return;
+    followDeviceChanges();
     all().running = true;
     all().thread = std::thread([] { all().run(); });
 }
