@@ -22,6 +22,17 @@
 namespace {
 constexpr double frameLength = 1.0 / 60;  // faster screens show a frame twice
 
+// A school's proxy can't reach the server on this machine.
+void reachThisMachineDirectly() {
+    std::string direct = "localhost,127.0.0.1";
+    for (const char* name : {"no_proxy", "NO_PROXY"})
+        if (const char* others = std::getenv(name)) {
+            if (others == std::string_view("*")) return;  // no proxy at all; counts only alone
+            direct += std::string(",") + others;
+        }
+    setenv("no_proxy", direct.c_str(), true);
+}
+
 void runUntil(double end) {
     double last = steadySeconds(), due = last;
     while (!appQuits() && steadySeconds() < end) {
@@ -47,6 +58,7 @@ int main(int count, char** words) {
     std::string scene = "InitScene";
     double seconds = 0;
     keepMemoryLow();
+    reachThisMachineDirectly();
     setLogPrinted(LogLevel::error);
     for (int i = 1; i < count; i++) {
         std::string_view word = words[i];

@@ -2,12 +2,19 @@
 #include <fcntl.h>
 #include <sys/file.h>
 
+#include <filesystem>
+
 #include "engine/base/files.h"
+#include "engine/base/folders.h"
 
 // Whether this program is the only one on its data folder; it stays so until it ends. Two would overwrite
 // each other's progress.
 inline bool claimDataFolder() {
-    createFolder(dataFolder());
+    namespace fs = std::filesystem;
+    std::error_code failed;
+    fs::create_directories(dataFolder(), failed);
+    if (failed) setDataFolder(newFolder("eyes"));  // a read-only home: it plays, and keeps nothing
+    fs::permissions(dataFolder(), fs::perms::owner_all, failed);  // it tells about a child
     int file = ::open((dataFolder() + "/in-use").c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);
     return file < 0 || ::flock(file, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;
 }
