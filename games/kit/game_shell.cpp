@@ -266,6 +266,8 @@ void GameShell::leave(bool toStartPage) {
         return game->leaving(toStartPage);
     }
     GameStatic::IsGameMain = toStartPage;
+    // After half time the other eye may train.
+    if (VRCameraControl::Instance) VRCameraControl::Instance->SetCameraModel(GameStatic::VRCameraModel);
     clear();
     brought.reset();
     for (auto& page : {levelPage, playPage, settings, overPage}) show(page, false);
