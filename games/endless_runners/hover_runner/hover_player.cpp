@@ -80,7 +80,8 @@ void SkimvaultPlayerController::collect(SkimvaultItemType item) {
 }
 
 void SkimvaultPlayerController::countDown() {
-    laserTime = std::max(laserTime - frameTime(), 0.0f);
+    // Over a gap it lasts until there is ground again, or it would end the game.
+    if (laserTime > frameTime() || overGround()) laserTime = std::max(laserTime - frameTime(), 0.0f);
     magnetTime = std::max(magnetTime - frameTime(), 0.0f);
     SetLaserState(isSeen(laserTime));
     magnetSign->setOn(isSeen(magnetTime));

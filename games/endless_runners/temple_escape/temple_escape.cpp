@@ -9,7 +9,7 @@ namespace endless_runners::temple_escape {
 
 namespace {
 constexpr int plainGround = 5;                   // before the first danger
-constexpr float keptBehind = 24, besideIt = 12;  // units along both ways: the path, and what stands beside it
+constexpr float keptBehind = 28, besideIt = 48;  // units along both ways: the path, and what stands beside it
 constexpr float lowCoin = 1, highCoin = 2.5f;    // above a piece
 constexpr int torusStep = 5;                     // kinds of traps before it
 constexpr float torusSight = 20, torusLook = 0.5f;

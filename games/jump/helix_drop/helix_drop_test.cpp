@@ -178,7 +178,7 @@ TEST_F(HelixDropTest, TheGamepadTurnsItInTheHeadsetWhereTheSameLevelBeginsAgain)
     openLevel(3, "SpiraldropVR");
     input.feed(PadPressed{PadButton::left});
     runSeconds(1);
-    EXPECT_NEAR(tower()->currentAngle, 90, 5);
+    EXPECT_NEAR(tower()->currentAngle, 150, 5);
     feed(PadReleased{PadButton::left}, 1);
     skip(2);
     const int before = points();

@@ -27,9 +27,9 @@ public:
     std::vector<int> beginCountConfig, easyCountConfig, midCountConfig, hardCountConfig;  // by level
     Ref<Ring> finish, reviveBlock;
     Ref<Object> mainBranch;
-    float maxRotateSpeed = 120;      // pixels in a 60th of a second
-    float rotateSpeed = 280;         // degrees for the width of the screen
-    float GamePadRotateSpeed = -90;  // degrees a second, the front to the pressed side
+    float maxRotateSpeed = 120;       // pixels in a 60th of a second
+    float rotateSpeed = 280;          // degrees for the width of the screen
+    float GamePadRotateSpeed = -150;  // degrees a second, the front to the pressed side
     float minSwipeDistX = 0.002f;
 
     void CreateLevel(int level);

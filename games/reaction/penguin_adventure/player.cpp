@@ -28,11 +28,11 @@ PA_GameManager& game() { return *PA_GameManager::instance; }
 void PA_PlayerController::created() {
     Magnet->setOn(false);
     JetPack->setOn(false);
+    rig = get<Body>();
+    gravityNormal = rig->gravity;
 }
 
 void PA_PlayerController::started() {
-    rig = get<Body>();
-    gravityNormal = rig->gravity;
     if (PA_GlobalValue::isUsingJetpack) wearJetPack(true);
 }
 

@@ -84,7 +84,7 @@ TEST_F(BallBlasterTest, EverySetIsPlayedToItsEndAndKeepsItsOwnData) {
         EXPECT_TRUE(findAll<Ball_Stone>().empty()) << "it waits for the first press";
         press();
         chase(1.5f);
-        if (scene == "ProtectHomeland" || scene == "CatCatchFish") EXPECT_TRUE(eyesApart());
+        if (scene == "ProtectHomeland" || scene == "CatCatchFish") EXPECT_TRUE(eyesApart({"Base"}));
         chase(600);
         input.feed(FingerUp{1, above(0)});
         ASSERT_TRUE(shell()->overPage->on());

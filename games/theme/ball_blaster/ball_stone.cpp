@@ -27,7 +27,6 @@ void Ball_Stone::created() {
     scaleTo(look->object(), 1.0f, appearSeconds).from(0.5f);
     if (!behindGlasses()) return;
     splinters->color = look->color = randomEyeColor();
-    for (auto& coin : _coins) giveToEye(coin->object(), look->color);  // they show where the stone was
     _hpText->color = Color::black;
     _hpText->outline = 0;
 }

@@ -14,7 +14,8 @@ namespace vision {
 namespace {
 constexpr float burstTime = 0.8f, pointsRise = 0.9f;
 constexpr float popTime = 0.25f;
-constexpr int mostRedraws = 4;
+constexpr int mostRedraws = 8;
+constexpr Vec2 ofThing[]{{0, 0}, {0.7f, 0}, {-0.7f, 0}, {0, 0.7f}, {0, -0.7f}};  // its middle and its sides
 }  // namespace
 
 void Burst::showAt(const Sprite& thing, int worth) {
@@ -41,7 +42,10 @@ bool underControls(Vec2 spot) {
 
 Vec2 openSpot() {
     Vec2 spot = freeSpot();
-    for (int i = 0; i < mostRedraws && underControls(spot); i++) spot = freeSpot();
+    const auto covered = [&] {
+        return std::ranges::any_of(ofThing, [&](Vec2 part) { return underControls(spot + part); });
+    };
+    for (int i = 0; i < mostRedraws && covered(); i++) spot = freeSpot();
     return spot;
 }
 
