@@ -223,6 +223,7 @@ font(zcool-kuaile ${content_packages}/@expo-google-fonts/zcool-kuaile/400Regular
 font(noto-sans-cjk /usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc 2)   # face 2: simplified Chinese
 font(textbook /usr/share/fonts/truetype/andika/Andika-Bold.ttf 0)
 font(textbook /usr/share/fonts/truetype/lxgw-wenkai/LXGWWenKai-Bold.ttf 0)
+font(noto-emoji ${content_packages}/@expo-google-fonts/noto-emoji/700Bold/NotoEmoji_700Bold.ttf 0)   # in nicknames and messages
 string(REPLACE ";" ",\n" fonts "${fonts}")
 file(CONFIGURE OUTPUT ${content_folder}/fonts.json CONTENT "[\n${fonts}\n]\n")
 
