@@ -175,6 +175,7 @@ PhaseHook readFirst(Phase::input, -10, readDevices);
 
 void readDevices() {
     if (!windowOpen()) return;
+    followWriting();
     SDL_Event event;
     while (SDL_PollEvent(&event)) report(event);
 }

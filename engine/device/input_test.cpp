@@ -1,7 +1,9 @@
 #include "engine/device/input.h"
 
+#include <SDL.h>
 #include <gmock/gmock.h>
 
+#include "engine/device/app.h"
 #include "engine/device/window.h"
 
 using testing::ElementsAre;
@@ -194,5 +196,22 @@ TEST(Window, ShortSideIs1080GamePixels) {
     EXPECT_EQ(windowPixels(), glm::ivec2(360, 640));
     EXPECT_EQ(screenSize(), Vec2(1080, 1920));
     showPicture();
+    closeWindow();
+}
+
+// Only then an input method is asked, which would keep the letters of a game.
+TEST(Window, KeysAreLettersWhileNobodyWrites) {
+    openWindow({.width = 640, .height = 360, .offscreen = true});
+    auto typed = [] {
+        SDL_Event press{.key = {.type = SDL_KEYDOWN, .keysym = {SDL_SCANCODE_Q, 'a', KMOD_SHIFT}}};
+        SDL_PushEvent(&press);
+        readDevices();
+        input.nextFrame(0.02f);
+        return input.typed;
+    };
+    EXPECT_EQ(typed(), "a");
+    writeAt({0, 0});
+    EXPECT_EQ(typed(), "");
+    EXPECT_EQ(typed(), "a");
     closeWindow();
 }

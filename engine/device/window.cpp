@@ -11,11 +11,13 @@
 
 namespace {
 constexpr float gamePixels = 1080;  // along the short side
+constexpr float lineHeight = 80;    // of what is written
 
 SDL_Window* window = nullptr;
 SDL_GLContext context = nullptr;
 glm::ivec2 pixels{1920, 1080};
 Orientation wanted = Orientation::landscape;
+bool written = false;  // since the last frame
 
 struct Place {
     glm::ivec2 corner;  // of its frame
@@ -46,11 +48,18 @@ Frame frameNow() {
     return now;
 }
 
+// What windows may cover of this one's display, or of another one when it was switched off.
+SDL_Rect desk() {
+    SDL_Rect area{};
+    SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(window), &area);
+    for (int i = 0; area.w <= 0 && i < SDL_GetNumVideoDisplays(); i++) SDL_GetDisplayUsableBounds(i, &area);
+    return area;
+}
+
 // In the middle of the window's display, in this shape, and no larger than there is room with the frame.
 Place insideDisplay(glm::ivec2 size) {
     constexpr float most = 0.98f;  // of the room: the frame of a maximized window is thinner
-    SDL_Rect area{0, 0, size.x, size.y};
-    SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(window), &area);
+    const SDL_Rect area = desk();
     const Frame frame = frameNow();
     const glm::ivec2 room = glm::ivec2(area.w, area.h) - frame.before - frame.after;
     const Vec2 fit = Vec2(room) * most / Vec2(size);
@@ -68,10 +77,9 @@ Place placeNow() {
 
 // Not where the window was before somebody moved it, or before that screen was taken away.
 bool onThisDisplay(const Place& place) {
-    SDL_Rect display{};
-    SDL_GetDisplayBounds(SDL_GetWindowDisplayIndex(window), &display);
+    const SDL_Rect area = desk();
     const SDL_Point middle{place.corner.x + place.size.x / 2, place.corner.y + place.size.y / 2};
-    return SDL_PointInRect(&middle, &display);
+    return SDL_PointInRect(&middle, &area);
 }
 
 void place(const Place& wanted) {
@@ -89,7 +97,6 @@ void openWindow(const WindowOptions& options) {
     SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");  // the first press after another window counts, too
     SDL_SetHint(SDL_HINT_IME_INTERNAL_EDITING, "1");      // input methods show the letters being composed
     if (SDL_Init(SDL_INIT_VIDEO | SDL_INIT_GAMECONTROLLER) < 0) fail("no display");
-    SDL_StopTextInput();
     SDL_GL_LoadLibrary(nullptr);  // once more than it is let go: drivers don't like to be unloaded
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
@@ -103,8 +110,11 @@ void openWindow(const WindowOptions& options) {
     keepAwake(true);
     if (!offscreen()) {
         SDL_PumpEvents();  // tells about the window's frame
+        // As large a part of a dense screen as of a usual one: not every desktop enlarges the windows there.
+        const SDL_Rect area = desk();
+        const float larger = std::max(1.f, std::min(float(area.w) / 1920, float(area.h) / 1080));
         // Some desktops maximize a large window at once, and then don't hear of another size.
-        if (!placeNow().maximized) place(insideDisplay({options.width, options.height}));
+        if (!placeNow().maximized) place(insideDisplay(Vec2(options.width, options.height) * larger));
     }
     pixels = windowPixels();
 }
@@ -202,16 +212,18 @@ void keepAwake(bool awake) {
     if (window) awake ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
 }
 
-void showKeyboard(bool shown) {
-    if (window) shown ? SDL_StartTextInput() : SDL_StopTextInput();
-}
-
-void setWritingPlace(Vec2 screenPoint, float height) {
+void writeAt(Vec2 screenPoint) {
     if (!window) return;
     glm::ivec2 size;
     SDL_GetWindowSize(window, &size.x, &size.y);
-    const Vec2 scale = Vec2(size) / screenSize();
-    const SDL_Rect line{int(screenPoint.x * scale.x), int(size.y - (screenPoint.y + height / 2) * scale.y), 1,
-                        int(height * scale.y)};
+    const float scale = float(size.y) / screenSize().y;
+    const SDL_Rect line{int(screenPoint.x * scale), int(size.y - (screenPoint.y + lineHeight / 2) * scale), 1,
+                        int(lineHeight * scale)};
     SDL_SetTextInputRect(&line);
+    written = true;
+}
+
+void followWriting() {
+    if (written != SDL_IsTextInputActive()) written ? SDL_StartTextInput() : SDL_StopTextInput();
+    written = false;
 }

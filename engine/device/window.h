@@ -15,10 +15,9 @@ void setOrientation(Orientation orientation);
 bool isFullScreen();            // over the whole screen, without a frame
 void setFullScreen(bool full);  // a window keeps its size for the way back
 void keepAwake(bool awake);     // the screen never dims; on from the start
-// The one on the screen, where the device has no other, and the input method. Off while nobody writes: it
-// would keep the letters from the games.
-void showKeyboard(bool shown);
-void setWritingPlace(Vec2 screenPoint, float height);  // beside which the input method lists its words
+// Said in each frame in which somebody can write, with the place of the line: beside it the input method
+// lists its words. Otherwise that is off, or it would keep the letters from the games.
+void writeAt(Vec2 screenPoint);
 
 // ---- For the main loop and the renderer
 
@@ -33,3 +32,4 @@ bool windowOpen();
 glm::ivec2 windowPixels();                 // what to draw on
 void resizeWindow(int width, int height);  // tests call it without a window
 void showPicture();                        // what was drawn appears
+void followWriting();                      // once a frame

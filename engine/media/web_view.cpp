@@ -10,6 +10,9 @@
 #include "engine/media/shown_picture.h"
 #include "engine/media/trust.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/fill_list.h"
+#include "engine/ui/input_field.h"
+#include "engine/ui/scroll_view.h"
 
 FIELDS_HERE(WebView)
 
@@ -26,6 +29,13 @@ const WebEngine* webEngine() {
     }();
     return engine;
 }
+
+// As the page hears of them.
+constexpr std::pair<Key, uint32_t> otherKeys[] = {
+    {Key::backspace, 0xff08}, {Key::tab, 0xff09}, {Key::enter, 0xff0d}, {Key::home, 0xff50},
+    {Key::left, 0xff51},      {Key::up, 0xff52},  {Key::right, 0xff53}, {Key::down, 0xff54},
+    {Key::end, 0xff57},       {Key::del, 0xffff}};
+uint32_t keyFor(char32_t letter) { return letter < 0x100 ? letter : 0x1000000 + letter; }
 
 void turnPages() {
     if (started && webEngine()) webEngine()->turn();
@@ -58,7 +68,10 @@ void WebView::run(const std::string& script, std::function<void(const std::strin
     if (page) page->run(script, std::move(then));
 }
 
+bool WebView::elsewhere() const { return page && page->elsewhere(); }
+
 void WebView::close() {
+    destroy(question);
     page.reset();
     news.reset();
     picture.update(Pixels(1, 1));
@@ -80,12 +93,12 @@ WebPage* WebView::ready() {
         {.finished = [=, this] { later(finished); },
          .failed = [=, this](int code, const std::string& text) { later(failed, code, text); },
          .message = [=, this](const WebMessage& told) { later(message, told); },
+         .asked = [this](const WebQuestion& one) { news->push_back([=, this] { ask(one); }); },
          .closeWished = [this] { news->push_back([this] { wishClose(); }); },
          .drawn = [this](Pixels pixels) { picture.update(std::move(pixels)); }},
         size.x, size.y));
     picture.update(Pixels(1, 1));
     showOn(object(), picture);
-    showKeyboard(active());  // the page may choose a field by itself
     page->setClear(clear);
     page->resize(size.x, size.y, detail);
     page->setShown(active());
@@ -95,6 +108,41 @@ WebPage* WebView::ready() {
 void WebView::wishClose() {
     if (closeWished.empty()) close();
     else closeWished();
+}
+
+void WebView::ask(const WebQuestion& asked) {
+    destroy(question);
+    question = copy(loadTemplate("ui/web-question"), canvasOf(object())->object());
+    const Ref<Object> panel = question->find("Panel");
+    const Ref<Text> text = panel->find("Text")->get<Text>();
+    const Ref<InputField> field = panel->find("Field")->get<InputField>();
+    const Ref<Button> yes = panel->find("Ways/Yes")->get<Button>(),
+                      no = panel->find("Ways/No")->get<Button>();
+    auto choose = [=, this](int option) {
+        asked.agree(option, field->text);
+        destroy(question);
+    };
+    text->text = asked.text;
+    text->tags = false;
+    field->object().setOn(asked.written.has_value());
+    if (asked.written) field->set(*asked.written), field->focus();
+    const Ref<ScrollView> list = panel->find("Options")->get<ScrollView>();
+    Ref<Object> chosen;
+    fillList(*list->content, panel->find("Row"), asked.options,
+             [&](Object& row, const WebQuestion::Option& option, int number) {
+                 row.find("Mark")->setOn(option.chosen);
+                 if (option.chosen) chosen = row;
+                 row.find("Text")->get<Text>()->text = option.text;
+                 row.get<OpacityGroup>()->alpha = option.usable ? 1 : 0.5f;
+                 row.get<Button>()->usable = option.usable;
+                 row.get<Button>()->onClick.add(*this, [=] { choose(number); });
+             });
+    layOutNow(*question);
+    if (chosen) list->reveal(*chosen);
+    yes->object().setOn(asked.options.empty());
+    yes->onClick.add(*this, [=] { choose(0); });
+    no->object().setOn(asked.mayRefuse);
+    no->onClick.add(*this, [this] { destroy(question); });
 }
 
 // In units of its canvas.
@@ -107,7 +155,7 @@ void WebView::enabled() {
     if (page) page->setShown(true);
 }
 void WebView::disabled() {
-    showKeyboard(false);
+    destroy(question);
     if (page) page->setShown(false);
 }
 
@@ -117,9 +165,10 @@ void WebView::frame() {
         size = wantedSize();
         page->resize(size.x, size.y, detail);
     }
-    for (char32_t sign : toCodes(input.typed)) page->type(sign);
-    for (auto [key, sign] : {std::pair(Key::backspace, '\b'), {Key::enter, '\n'}, {Key::tab, '\t'}})
-        if (input.key(key).typed) page->type(uint32_t(sign));
+    writeAt(lastTouch);  // its fields are its own business
+    for (char32_t letter : toCodes(input.typed)) page->press(keyFor(letter));
+    for (auto [key, name] : otherKeys)
+        if (input.key(key).typed) page->press(name);
     if (input.wheel != 0 && object().rectangle()) {
         const glm::ivec2 place = placeOnPage(input.pointer.position);
         page->turnWheel(input.wheel, place.x, place.y);
@@ -134,7 +183,7 @@ void WebView::frame() {
 
 void WebView::touch(WebPage::Touch kind, const Pointer& pointer) {
     if (!page || !object().rectangle()) return;
-    if (kind == WebPage::Touch::down) showKeyboard(true);  // its fields are its own business
+    lastTouch = pointer.position;
     const glm::ivec2 place = placeOnPage(pointer.position);
     page->touch(kind, std::max(pointer.id, 0), place.x, place.y);
 }

@@ -4,11 +4,11 @@
 #include "engine/world/signal.h"
 
 // A web page in the Image on the same object: over the whole screen or a part of it, with the image's colour
-// and opacity. While one shows, the Escape key is a wish to close it.
+// and opacity. While one shows, the Escape key is a wish to close it. What the page asks, with a dialog or a
+// drop-down list, opens as a panel over its canvas.
 class WebView : public Component {
 public:
     float detail = 1;  // picture points to each point of the page: pages for phones are about 400 points wide
-
     bool clear = false;  // a page without a background shows what is behind it, not white
 
     Signal<> finished;                // the page is there
@@ -23,6 +23,7 @@ public:
     void openText(const std::string& html);
     void reload();
     void close();
+    bool elsewhere() const;  // its links led to another site than the one that was opened
     void run(const std::string& script, std::function<void(const std::string& answer)> then = {});
     static void clearData();  // what pages have stored, and their cache
 
@@ -38,12 +39,15 @@ public:
 private:
     WebPage* ready();
     void wishClose();
+    void ask(const WebQuestion& asked);
     void touch(WebPage::Touch kind, const Pointer& pointer);
     glm::ivec2 placeOnPage(Vec2 screenPoint) const;  // from its upper left
     glm::ivec2 wantedSize() const;
 
     std::unique_ptr<WebPage> page;
     std::shared_ptr<std::vector<std::function<void()>>> news;  // what the page told since the last frame
+    Ref<Object> question;                                      // lies over the page until it is answered
+    Vec2 lastTouch{0};
     glm::ivec2 size{0};
     Picture picture;
 };

@@ -9,6 +9,8 @@
 #include "engine/base/files.h"
 #include "engine/device/input.h"
 #include "engine/ui/image.h"
+#include "engine/ui/test_hand.h"
+#include "engine/world/project_files.h"
 #include "engine/world/test_world.h"
 
 namespace {
@@ -74,6 +76,14 @@ TEST(WebView, showsAPageThatTalksWithTheApp) {
         view->run("document.getElementById('name').value", keep);
         return answer == "小5!";
     }));
+    for (Key key : {Key::left, Key::del, Key::home, Key::del}) {
+        input.feed(KeyPressed{key}, KeyReleased{key});
+        for (int i = 0; i < 2; i++) runFrame(1 / 60.0, false);
+    }
+    EXPECT_TRUE(comes([&] {
+        view->run("document.getElementById('name').value", keep);
+        return answer == "5";
+    }));
 
     input.feed(WheelTurned{-2});
     EXPECT_TRUE(comes([&] {
@@ -94,4 +104,51 @@ TEST(WebView, showsAPageThatTalksWithTheApp) {
     EXPECT_TRUE(WebView::anyShown());
     input.feed(KeyPressed{Key::escape});
     EXPECT_TRUE(comes([] { return !WebView::anyShown(); }));
+}
+
+// The page stands still meanwhile, and goes on when its view is closed.
+TEST(WebView, asksInPanelsOfTheApp) {
+    auto files = addContentSource(std::make_shared<ProjectFiles>("."));
+    openScene("  - Canvas: {Canvas: {}, children: [{Page: {rect: fill, Image: {}, WebView: {}}}]}");
+    auto view = findOne<WebView>();
+    std::string told;
+    view->message.add(*view, [&](const WebMessage& message) { told = message.path; });
+    struct Case {
+        std::string script, typed, press, answer;
+    };
+    for (const Case& one : std::vector<Case>{
+             {"alert('Saved')", "", "好的", "undefined"},
+             {"confirm('Delete it?')", "", "好的", "true"},
+             {"confirm('Delete it?')", "", "取消", "false"},
+             {"prompt('Who?', 'Tim')", "my", "好的", "Timmy"},
+             {"prompt('Who?')", "my", "取消", "null"},
+         }) {
+        SCOPED_TRACE(one.script + " " + one.press);
+        view->openText("<script>location.href = 'app://' + " + one.script + "</script>");
+        ASSERT_TRUE(comes([&] { return findControl(one.press) && seen(*findControl(one.press)); }));
+        input.feed(TextTyped{one.typed});
+        runFrame(1 / 60.0, false);
+        findControl(one.press)->get<Button>()->press();
+        EXPECT_TRUE(comes([&] { return !told.empty(); }));
+        EXPECT_EQ(std::exchange(told, ""), one.answer);
+    }
+
+    view->openText(R"(<select style="position: fixed; inset: 0; width: 100%; height: 100%"
+        onchange="location.href = 'app://' + value"><option>red<option disabled>green<option>blue</select>)");
+    bool finished = false;
+    view->finished.add(*view, [&] { finished = true; });
+    EXPECT_TRUE(comes([&] { return finished; }));
+    input.feed(MouseMoved{{960, 540}}, MousePressed{});
+    runFrame(1 / 60.0, false);
+    input.feed(MouseReleased{});
+    ASSERT_TRUE(comes([] { return bool(findControl("blue")); }));
+    EXPECT_FALSE(findControl("green"));
+    findControl("blue")->get<Button>()->press();
+    EXPECT_TRUE(comes([&] { return told == "blue"; }));
+
+    view->openText("<script>confirm('Stay?')</script>");
+    ASSERT_TRUE(comes([] { return bool(findControl("好的")); }));
+    view->close();
+    runSeconds(0.1);
+    EXPECT_FALSE(canRead("Stay?"));
 }

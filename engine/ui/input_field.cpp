@@ -11,8 +11,7 @@ FIELDS_HERE(InputField)
 
 namespace {
 constexpr double blink = 1;  // seconds, half of them seen
-constexpr float lineHeight = 80;
-}  // namespace
+}
 
 void InputField::set(std::string now) {
     std::string before = text;
@@ -37,13 +36,11 @@ void InputField::selected() {
     focused = true;
     at = textLength(text);
     since = realTime();
-    showKeyboard(true);
 }
 
 void InputField::deselected() {
     if (!focused) return;
     focused = false;
-    showKeyboard(false);
     onEnd(text);
 }
 
@@ -118,8 +115,8 @@ void InputField::showText() {
         if (label->preferredWidth() <= view.size().x) shift = -line.anchoredPosition().x;
         if (shift != 0) line.setAnchoredPosition(line.anchoredPosition() + Vec2(shift, 0));
     }
+    if (focused) writeAt(screenPoint(label->object(), place));
     if (!caret) return;
-    if (focused) setWritingPlace(screenPoint(label->object(), place), lineHeight);
     caret->setOn(focused && std::fmod(realTime() - since, blink) < blink / 2);
     if (caret->rectangle()) caret->setPosition(label->object().toWorld(deep(place)));
 }

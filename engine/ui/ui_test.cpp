@@ -439,4 +439,11 @@ TEST_F(Ui, FieldsTakeWhatIsTyped) {
     feed(KeyPressed{Key::backspace});
     tap({10, 10});
     EXPECT_THAT(heard, ElementsAre("小明", "小ab明", "小a明", "end 小a明"));
+
+    heard.clear();
+    field.digits = true;
+    field.set("");
+    tap({960, 540});
+    feed(TextTyped{"１3a９"});  // as Chinese input methods may write them
+    EXPECT_THAT(heard, ElementsAre("", "139"));
 }

@@ -15,35 +15,6 @@ std::vector<class Page*> pages;
 
 const char* const pageStyle = "::-webkit-scrollbar { display: none }";
 
-// This browser leaves the list of a drop-down to its app; the page draws it itself, from below as on a phone.
-const char* const dropDowns = R"(
-addEventListener('mousedown', event => {
-    const field = event.target.closest?.('select');
-    if (!field || field.disabled || field.multiple || field.size > 1) return;
-    event.preventDefault();
-    const add = (to, style, text = '') => {
-        const part = to.appendChild(document.createElement('div'));
-        part.style.cssText = style;
-        part.textContent = text;
-        return part;
-    };
-    const veil = add(field.closest('dialog') ?? document.documentElement, 'all: initial; position: fixed; inset: 0; z-index: 2147483647; background: #0006');
-    const list = add(veil, 'position: absolute; left: 0; right: 0; bottom: 0; max-height: 70%; overflow: auto; background: white; color: black; font: 18px sans-serif; text-align: center');
-    veil.onclick = () => veil.remove();
-    for (const option of field.options) {
-        if (option.hidden) continue;
-        const off = option.matches(':disabled');  // also by its group
-        const dim = off ? '; opacity: .4' : option.selected ? '; font-weight: bold' : '';
-        const line = add(list, 'padding: 12px; border-top: 1px solid #ddd' + dim, option.label);
-        if (!off) line.onclick = () => {
-            if (option.selected) return;
-            option.selected = true;
-            for (const kind of ['input', 'change']) field.dispatchEvent(new Event(kind, {bubbles: true}));
-        };
-    }
-}, true);
-)";
-
 bool isWebAddress(std::string_view address) {
     for (std::string_view kind : {"http://", "https://", "about:", "blob:"})
         if (address.starts_with(kind)) return true;
@@ -121,11 +92,6 @@ public:
             pageStyle, WEBKIT_USER_CONTENT_INJECT_ALL_FRAMES, WEBKIT_USER_STYLE_LEVEL_USER, nullptr, nullptr);
         webkit_user_content_manager_add_style_sheet(content, style);
         webkit_user_style_sheet_unref(style);
-        WebKitUserScript* script =
-            webkit_user_script_new(dropDowns, WEBKIT_USER_CONTENT_INJECT_ALL_FRAMES,
-                                   WEBKIT_USER_SCRIPT_INJECT_AT_DOCUMENT_START, nullptr, nullptr);
-        webkit_user_content_manager_add_script(content, script);
-        webkit_user_script_unref(script);
         WebKitSettings* settings = webkit_settings_new_with_settings(
             "media-playback-requires-user-gesture", FALSE, "media-playback-allows-inline", TRUE,
             "enable-page-cache", FALSE, nullptr);  // whose processes outlive the app
@@ -181,6 +147,15 @@ public:
                 return nullptr;
             });
         listen(
+            "script-dialog", +[](WebKitWebView*, WebKitScriptDialog* dialog, Page* self) -> gboolean {
+                return self->ask(dialog);
+            });
+        listen(
+            "show-option-menu",
+            +[](WebKitWebView*, WebKitOptionMenu* menu, WebKitRectangle*, Page* self) -> gboolean {
+                return self->ask(menu);
+            });
+        listen(
             "close", +[](WebKitWebView*, Page* self) { self->events.closeWished(); });
     }
     ~Page() override {
@@ -203,6 +178,7 @@ public:
         webkit_web_view_load_html(view, html.c_str(), nullptr);
     }
     void reload() override { webkit_web_view_reload(view); }
+    bool elsewhere() const override { return !opening && siteNow() != site; }
     void resize(int width, int height, float detail) override {
         wpe_view_backend_dispatch_set_device_scale_factor(backend, detail);
         wpe_view_backend_dispatch_set_size(backend, uint32_t(float(width) / detail),
@@ -249,12 +225,7 @@ public:
             {wpe_input_axis_event_type(both), milliseconds(), x, y, 0, 0, 0}, 0, steps * pixels};
         wpe_view_backend_dispatch_axis_event(backend, &event.base);
     }
-    void type(uint32_t sign) override {
-        constexpr uint32_t backspace = 0xff08, tab = 0xff09, enter = 0xff0d;
-        uint32_t key = sign == '\b'   ? backspace
-                       : sign == '\t' ? tab
-                       : sign == '\n' ? enter
-                                      : wpe_unicode_to_key_code(sign);
+    void press(uint32_t key) override {
         for (bool pressed : {true, false}) {
             wpe_input_keyboard_event event{milliseconds(), key, 0, pressed, 0};
             wpe_view_backend_dispatch_keyboard_event(backend, &event);
@@ -315,7 +286,7 @@ private:
         webkit_policy_decision_ignore(decision);
         if (!address.starts_with("file:")) {
             WebMessage message = readMessage(address);
-            message.fromElsewhere = !opening && siteNow() != site;
+            message.fromElsewhere = elsewhere();
             events.message(message);
         }
         return true;
@@ -328,6 +299,48 @@ private:
         if (status < 400) return false;
         webkit_policy_decision_ignore(WEBKIT_POLICY_DECISION(decision));
         events.failed(int(status), "the server refused the page");
+        return true;
+    }
+
+    bool ask(WebKitScriptDialog* asking) {
+        std::shared_ptr<WebKitScriptDialog> dialog(webkit_script_dialog_ref(asking), [](auto* left) {
+            webkit_script_dialog_close(left);
+            webkit_script_dialog_unref(left);
+        });
+        const WebKitScriptDialogType type = webkit_script_dialog_get_dialog_type(asking);
+        if (type == WEBKIT_SCRIPT_DIALOG_BEFORE_UNLOAD_CONFIRM) {  // every page may be left
+            webkit_script_dialog_confirm_set_confirmed(asking, true);
+            return true;
+        }
+        WebQuestion question{.text = webkit_script_dialog_get_message(asking),
+                             .mayRefuse = type != WEBKIT_SCRIPT_DIALOG_ALERT};
+        if (type == WEBKIT_SCRIPT_DIALOG_PROMPT)
+            question.written = webkit_script_dialog_prompt_get_default_text(asking);
+        question.agree = [=](int, const std::string& written) {
+            if (type == WEBKIT_SCRIPT_DIALOG_PROMPT)
+                webkit_script_dialog_prompt_set_text(dialog.get(), written.c_str());
+            if (type == WEBKIT_SCRIPT_DIALOG_CONFIRM)
+                webkit_script_dialog_confirm_set_confirmed(dialog.get(), true);
+        };
+        events.asked(question);
+        return true;
+    }
+    bool ask(WebKitOptionMenu* asking) {
+        std::shared_ptr<WebKitOptionMenu> menu(WEBKIT_OPTION_MENU(g_object_ref(asking)), [](auto* left) {
+            webkit_option_menu_close(left);
+            g_object_unref(left);
+        });
+        WebQuestion question;
+        for (unsigned i = 0; i < webkit_option_menu_get_n_items(asking); i++) {
+            WebKitOptionMenuItem* item = webkit_option_menu_get_item(asking, i);
+            question.options.push_back({webkit_option_menu_item_get_label(item),
+                                        bool(webkit_option_menu_item_is_enabled(item)),
+                                        bool(webkit_option_menu_item_is_selected(item))});
+        }
+        question.agree = [=](int option, const std::string&) {
+            webkit_option_menu_activate_item(menu.get(), unsigned(option));
+        };
+        events.asked(question);
         return true;
     }
 

@@ -12,12 +12,26 @@
 struct WebMessage {
     std::string path;
     std::vector<std::pair<std::string, std::string>> arguments;
-    bool fromElsewhere = false;  // not from the site that the app opened: it may only ask to be closed
+    bool fromElsewhere = false;  // not from the site that was opened: it may only ask to be closed
     std::string argument(std::string_view name) const {  // empty when there is none
         for (auto& [its, value] : arguments)
             if (its == name) return value;
         return {};
     }
+};
+
+// A dialog of a page, or the list of its drop-down field. The page stands still until it is answered, and a
+// question that goes unanswered means "no".
+struct WebQuestion {
+    struct Option {
+        std::string text;
+        bool usable, chosen;
+    };
+    std::string text;
+    bool mayRefuse = true;
+    std::optional<std::string> written;  // wants a line of text, and has this one so far
+    std::vector<Option> options;         // wants one of these
+    std::function<void(int option, const std::string& written)> agree;
 };
 
 class WebPage {
@@ -26,6 +40,7 @@ public:
         std::function<void()> finished;
         std::function<void(int code, const std::string& text)> failed;
         std::function<void(const WebMessage&)> message;
+        std::function<void(const WebQuestion&)> asked;
         std::function<void()> closeWished;
         std::function<void(Pixels)> drawn;
     };
@@ -35,14 +50,14 @@ public:
     virtual void open(const std::string& address) = 0;
     virtual void openText(const std::string& html) = 0;
     virtual void reload() = 0;
+    virtual bool elsewhere() const = 0;  // on another site than the one that was opened
     virtual void resize(int width, int height, float detail) = 0;  // of its picture
-    virtual void setClear(
-        bool clear) = 0;  // without a background of its own it shows what is behind, not white
-    virtual void setShown(bool shown) = 0;  // a hidden one is silent
+    virtual void setClear(bool clear) = 0;                         // what is behind it shows through
+    virtual void setShown(bool shown) = 0;                         // a hidden one is silent
     virtual void run(const std::string& script, std::function<void(const std::string& answer)> then) = 0;
     virtual void touch(Touch kind, int finger, int x, int y) = 0;  // from the upper left
     virtual void turnWheel(float steps, int x, int y) = 0;         // up, or down below 0
-    virtual void type(uint32_t sign) = 0;                          // a letter, or '\b', '\n', '\t'
+    virtual void press(uint32_t key) = 0;                          // its X11 keysym
 };
 
 // The app's side of the module. Events come out of turn(), which is called once a frame.

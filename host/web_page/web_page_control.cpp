@@ -39,9 +39,9 @@ void STWebPageView::OpenWebPage(const std::string& url) {
     logWarning("开始加载网址\n{}", withoutSecrets(url));
     object().setOn(true);
     view = object().add<WebView>();
-    view->finished.add(*this, [] {
+    view->finished.add(*this, [this] {
         GameStatic::IsSetActiveRequest = true;
-        WebPageControl::Instance->back->setOn(false);
+        WebPageControl::Instance->back->setOn(view->elsewhere());
     });
     view->message.add(*this, [this](const WebMessage& message) { OnMessageReceived(message); });
     view->closeWished.add(*this, [this] { leave(); });

@@ -10,7 +10,7 @@ class STWebPageView;
 class WebPageControl : public ComponentSingleton<WebPageControl> {
 public:
     Ref<STWebPageView> page;
-    Ref<Object> back;  // while the page loads; then it has ways of its own
+    Ref<Object> back;  // while the page loads; then it has ways of its own, unless it led to another site
 
     void ButtonSceneBack();
     void IsPortraitSet();  // the screen as it was before

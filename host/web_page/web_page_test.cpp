@@ -53,6 +53,7 @@ TEST_F(HostTest, APageOfAnotherSiteEndsNoSession) {
         runFrame(0.01, false), std::this_thread::sleep_for(std::chrono::milliseconds(10));
     EXPECT_TRUE(GameStatic::IsLogin);
     EXPECT_EQ(wanted, "");
+    EXPECT_TRUE(findControl("BtnBack")) << "it may have no way back of its own";
 }
 
 TEST_F(HostTest, AWebPageThatIsStillOnItsWayCanBeLeft) {
