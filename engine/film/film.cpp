@@ -6,15 +6,14 @@
 #include <chrono>
 #include <cmath>
 #include <condition_variable>
-#include <cstring>
 #include <future>
 #include <list>
 #include <mutex>
+#include <tuple>
 
 namespace {
 constexpr int64_t largestWidth = 1920;
 constexpr auto longestSettling = std::chrono::seconds(10);
-constexpr int64_t mayStayUnread = 256 << 10;
 constexpr double mayMiss = 1.5;  // seconds: lengths are rounded, and sound may be longer than the pictures
 
 class Player {
@@ -53,7 +52,7 @@ private:
     mpv_handle* mpv = nullptr;
     mpv_render_context* screen = nullptr;
     Film::Wishes followed;
-    int64_t width = 0, height = 0, turned = 0;  // degrees clockwise, as phones note it
+    int64_t width = 0, height = 0, rotation = 0;
     bool restarted = false, onlySound = false;
     std::chrono::steady_clock::time_point drawnAt;
 
@@ -124,7 +123,7 @@ private:
             int64_t track;
             if (event->event_id == MPV_EVENT_FILE_LOADED) {
                 onlySound = mpv_get_property(mpv, "vid", MPV_FORMAT_INT64, &track) < 0;
-                mpv_get_property(mpv, "current-tracks/video/demux-rotation", MPV_FORMAT_INT64, &turned);
+                mpv_get_property(mpv, "current-tracks/video/demux-rotation", MPV_FORMAT_INT64, &rotation);
             }
             if (isEnd(*event) && breaksOff()) fail("the film broke off");
             else take(*event);
@@ -173,25 +172,29 @@ private:
         return property.name == std::string_view("eof-reached") && property.format == MPV_FORMAT_FLAG &&
                *static_cast<int*>(property.data);
     }
-    // A lost connection and a file that was cut look like an end, but come before its time. The last picture
-    // may stand for long; what was not read by then is missing.
+    // A lost connection looks like an end, but comes before its time. The place is that of the last picture,
+    // which may have stood for long.
     bool breaksOff() {
         double place = 0, length = 0;
-        int64_t read = 0, size = 0;
-        if (mpv_get_property(mpv, "time-pos", MPV_FORMAT_DOUBLE, &place) < 0 ||
-            mpv_get_property(mpv, "duration", MPV_FORMAT_DOUBLE, &length) < 0 || place >= length - mayMiss)
-            return false;
-        std::chrono::duration<double> stood = std::chrono::steady_clock::now() - drawnAt;
-        return onlySound || place + stood.count() < length - mayMiss ||
-               mpv_get_property(mpv, "stream-pos", MPV_FORMAT_INT64, &read) < 0 ||
-               mpv_get_property(mpv, "file-size", MPV_FORMAT_INT64, &size) < 0 ||
-               size - read > std::max(size / 20, mayStayUnread);
+        std::chrono::duration<double> stood{0};
+        if (!onlySound) stood = std::chrono::steady_clock::now() - drawnAt;
+        return mpv_get_property(mpv, "time-pos", MPV_FORMAT_DOUBLE, &place) >= 0 &&
+               mpv_get_property(mpv, "duration", MPV_FORMAT_DOUBLE, &length) >= 0 &&
+               place + stood.count() < length - mayMiss;
     }
 
-    static Pixels clockwise(const Pixels& from) {
-        Pixels to(from.height, from.width);
+    // As it was held: phones note by how many degrees to turn it clockwise.
+    Pixels upright(const Pixels& from) const {
+        const int wide = from.width, high = from.height;
+        Pixels to = rotation == 180 ? Pixels(wide, high) : Pixels(high, wide);
+        // Where the first point of the new picture lies in the old one, and those beside and below it.
+        const auto [first, beside, below] = rotation == 90    ? std::tuple(wide * (high - 1), -wide, 1)
+                                            : rotation == 180 ? std::tuple(wide * high - 1, -1, -wide)
+                                                              : std::tuple(wide - 1, wide, -1);
+        auto* source = reinterpret_cast<const uint32_t*>(from.bytes.data()) + first;
+        auto* point = reinterpret_cast<uint32_t*>(to.bytes.data());
         for (int y = 0; y < to.height; y++)
-            for (int x = 0; x < to.width; x++) std::memcpy(to.at(x, y), from.at(y, from.height - 1 - x), 4);
+            for (int x = 0; x < to.width; x++) *point++ = source[x * beside + y * below];
         return to;
     }
 
@@ -209,7 +212,7 @@ private:
                                          {}};
         if (mpv_render_context_render(screen, parameters) < 0) return;
         for (size_t i = 3; i < picture.bytes.size(); i += 4) picture.bytes[i] = 255;
-        for (int64_t left = turned; left >= 90; left -= 90) picture = clockwise(picture);
+        if (rotation == 90 || rotation == 180 || rotation == 270) picture = upright(picture);
 
         drawnAt = std::chrono::steady_clock::now();
         std::lock_guard lock(mutex);

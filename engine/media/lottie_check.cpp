@@ -16,21 +16,22 @@ void require(bool good) {
     if (!good) throw Unsound{};
 }
 
-// Of everything in it but times, serial numbers, and the ease from one key to an equal one: there good files
-// have any numbers.
-double largest(const Json& value, bool restingKey = false) {
-    constexpr std::string_view noMeasures[] = {"t", "ix", "ind", "cix", "np"};
+// From this key to the next one nothing changes. Good files have any numbers for the ease between such two.
+bool rests(const Json& keys, int number) {
+    const Json &key = keys[number], &from = key["s"],
+               &to = key["e"].isNull() ? keys[number + 1]["s"] : key["e"];
+    return !from.isNull() && toJson(from) == toJson(to);
+}
+
+// Of everything in it but times and serial numbers.
+double largest(const Json& value, bool withEase = true) {
+    constexpr std::string_view noMeasures[] = {"t", "ix", "ind", "cix", "np"}, ease[] = {"i", "o"};
     double most = std::abs(value.asFloat());
-    for (int i = 0; i < value.size(); i++) {
-        if (value.kind() == Json::Kind::list) {
-            const Json &from = value[i]["s"],
-                       &to = value[i]["e"].isNull() ? value[i + 1]["s"] : value[i]["e"];
-            most = std::max(most, largest(value[i], !from.isNull() && toJson(from) == toJson(to)));
-        } else if (const std::string& name = value.keys()[i];
-                   !std::ranges::count(noMeasures, name) && !(restingKey && (name == "i" || name == "o"))) {
+    for (int i = 0; i < value.size(); i++)
+        if (value.kind() == Json::Kind::list) most = std::max(most, largest(value[i], !rests(value, i)));
+        else if (const std::string& name = value.keys()[i];
+                 !std::ranges::count(noMeasures, name) && (withEase || !std::ranges::count(ease, name)))
             most = std::max(most, largest(value[i]));
-        }
-    }
     return most;
 }
 

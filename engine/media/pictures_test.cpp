@@ -195,6 +195,12 @@ TEST(DamagedFiles, vectorAnimationsThatNeverEndAreRefused) {
             {"ty": "fl", "c": {"a": 0, "k": [0, 0, 0, 1]}, "o": {"a": 0, "k": 100}},
             {"ty": "tr", "s": {"a": 0, "k": [100, 100]}}]}]}]})";
     EXPECT_TRUE(player->open(good).result());
+    // Some makers write any ease between two equal keys.
+    EXPECT_TRUE(player
+                    ->open(replaced(good, R"("a": 0, "k": [0, 0]})",
+                                    R"("a": 1, "k": [{"t": 0, "s": [0, 0], "o": {"x": 0, "y": 1e9}},
+                                                       {"t": 9, "s": [0, 0]}]})"))
+                    .result());
     for (auto [right, wrong] : {std::pair("[100, 100]", "[-2147483648, 100]"),
                                 {"[101, 101]", "[9000, 9000]"},
                                 {R"("k": 8)", R"("k": 80000000)"},
@@ -244,22 +250,31 @@ TEST(VideoPlayer, keepsTimeOnAVirtualClock) {
     }
 }
 
-// As when the connection is lost. Played in real time, in which films are played to users.
+// Played in real time, in which films are played to users. One was held upright, and its connection is lost;
+// the last picture of the other stands for longer than one takes.
 TEST(VideoPlayer, aFilmThatBreaksOffHasNotEnded) {
-    Bytes film = readBytes(contentFolder() + "/../media/VistaCoachPlus/VideoPlayer/Tutorial.mp4");
-    film.resize(film.size() / 5);
-    const std::string cut = dataFolder() + "/cut.mp4";
-    writeFile(cut, film);
-    openScene("  - Screen: {Screen: {}, VideoPlayer: {playWhenReady: true}}");
-    auto player = findOne<VideoPlayer>();
+    std::string film = readText(contentFolder() + "/../media/VistaCoachPlus/VideoPlayer/Tutorial.mp4");
+    constexpr size_t toMatrix = 44;
+    const std::string quarterTurn("\0\0\0\0\0\1\0\0\0\0\0\0\xFF\xFF\0\0\0\0\0\0", 20);
+    film.replace(film.find("tkhd") + toMatrix, quarterTurn.size(), quarterTurn);
+    writeFile(dataFolder() + "/cut.mp4", film.substr(0, film.size() / 5));
+    writeFile(dataFolder() + "/slow.y4m", replaced(readText(makeVideo(0.2)), "F10:1", "F1:2"));
+    openScene(R"(
+  - Cut: {Screen: {}, VideoPlayer: {playWhenReady: true}}
+  - Slow: {Screen: {}, VideoPlayer: {playWhenReady: true}})");
     std::vector<std::string> events;
-    player->ready.add(*player, [&] { events.push_back("ready"); });
-    player->ended.add(*player, [&] { events.push_back("ended"); });
-    player->failed.add(*player, [&](std::string) { events.push_back("failed"); });
-    player->open(cut);
+    for (auto [name, file] : {std::pair("Cut", "/cut.mp4"), {"Slow", "/slow.y4m"}}) {
+        auto player = findObject(name)->get<VideoPlayer>();
+        player->ended.add(*player, [&, name] { events.push_back(name + std::string(" ended")); });
+        player->failed.add(*player,
+                           [&, name](std::string) { events.push_back(name + std::string(" failed")); });
+        player->open(dataFolder() + file);
+    }
     for (int i = 0; i < 2000 && events.size() < 2; i++) {
         runFrame(0.01, false);
         std::this_thread::sleep_for(std::chrono::milliseconds(10));
     }
-    EXPECT_THAT(events, testing::ElementsAre("ready", "failed"));
+    EXPECT_THAT(events, testing::UnorderedElementsAre("Cut failed", "Slow ended"));
+    const Vec2 upright = findObject("Cut")->get<Screen>()->picture.size();
+    EXPECT_GT(upright.y, upright.x);
 }

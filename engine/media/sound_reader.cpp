@@ -13,19 +13,17 @@ SoundReader::SoundReader(const std::string& path) {
         error = sf_strerror(nullptr);
         return;
     }
+    sf_command(file, SFC_SET_SCALE_FLOAT_INT_READ, nullptr, SF_TRUE);  // or such files would be silent
     rate = info.samplerate, channels = info.channels, frames = info.frames;
     if ((info.format & SF_FORMAT_TYPEMASK) != SF_FORMAT_MPEG) return;
     mp3 = mpg123_new(nullptr, nullptr);
     mpg123_param(mp3, MPG123_ADD_FLAGS, MPG123_QUIET, 0);
     mpg123_format_none(mp3);
-    mpg123_format(mp3, rate, channels == 1 ? MPG123_MONO : MPG123_STEREO, MPG123_ENC_SIGNED_16);
-    if (mpg123_open(mp3, path.c_str()) == MPG123_OK && mpg123_scan(mp3) == MPG123_OK &&
-        mpg123_length(mp3) > 0) {
-        frames = mpg123_length(mp3);
-    } else {
-        mpg123_delete(mp3);
-        mp3 = nullptr;
-    }
+    mpg123_format(mp3, rate, channels, MPG123_ENC_SIGNED_16);
+    mpg123_open(mp3, path.c_str());
+    mpg123_scan(mp3);
+    frames = mpg123_length(mp3);
+    if (frames <= 0) error = mpg123_strerror(mp3);
 }
 
 SoundReader::~SoundReader() {
@@ -42,7 +40,7 @@ void SoundReader::seek(int64_t frame) {
 int64_t SoundReader::read(short* to, int64_t most) {
     if (!mp3) return sf_readf_short(file, to, most);
     size_t frame = sizeof(short) * channels, done = 0;
-    int state = MPG123_NEW_FORMAT;
-    while (state == MPG123_NEW_FORMAT && done == 0) state = mpg123_read(mp3, to, size_t(most) * frame, &done);
+    while (mpg123_read(mp3, to, size_t(most) * frame, &done) == MPG123_NEW_FORMAT && done == 0) {
+    }
     return int64_t(done / frame);
 }

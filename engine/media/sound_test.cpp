@@ -5,6 +5,9 @@
 
 #include "engine/base/clock.h"
 #include "engine/base/files.h"
+#include "engine/base/random.h"
+#include "engine/base/text.h"
+#include "engine/media/sound_reader.h"
 #include "engine/world/content.h"
 #include "engine/world/test_world.h"
 
@@ -125,4 +128,33 @@ TEST(Sound, opensDownloadedFiles) {
         EXPECT_NEAR(task.result().length(), 1.5, 0.03);
     }
     EXPECT_FALSE(openSound("/nowhere").result());
+}
+
+TEST(SoundReader, ReadsAllThatOtherProgramsWrote) {
+    for (int format : {SF_FORMAT_MPEG | SF_FORMAT_MPEG_LAYER_III, SF_FORMAT_WAV | SF_FORMAT_FLOAT}) {
+        SCOPED_TRACE(format);
+        const std::string path = dataFolder() + "/sound";
+        writeFile(path, "");
+        SF_INFO info{.samplerate = 44100, .channels = 1, .format = format};
+        SNDFILE* file = sf_open(path.c_str(), SFM_WRITE, &info);
+        int variable = SF_BITRATE_MODE_VARIABLE;
+        sf_command(file, SFC_SET_BITRATE_MODE, &variable, sizeof variable);
+        std::vector<float> samples(441000);  // after the noise it is silent, and takes less room
+        for (int i = 0; i < 44100; i++) samples[i] = randomFloat(-0.5f, 0.5f);
+        sf_writef_float(file, samples.data(), sf_count_t(samples.size()));
+        sf_close(file);
+        writeFile(path, replaced(readText(path), "Xing", "none"));  // where an .mp3 may tell its length
+
+        SoundReader reader(path);
+        EXPECT_NEAR(double(reader.frames), 441000, 4410);
+        int64_t read = 0;
+        short loudest = 0;
+        std::vector<short> some(10000);
+        while (const int64_t more = reader.read(some.data(), 10000)) {
+            read += more;
+            loudest = std::max(loudest, *std::max_element(some.begin(), some.begin() + more));
+        }
+        EXPECT_EQ(read, reader.frames);
+        EXPECT_GT(loudest, 10000);
+    }
 }

@@ -7,12 +7,14 @@
 #include <unistd.h>
 
 #include <chrono>
+#include <cmath>
 #include <condition_variable>
 #include <deque>
 #include <functional>
 #include <map>
 #include <mutex>
 #include <thread>
+#include <utility>
 #include <vector>
 
 #include "engine/base/log.h"
@@ -24,6 +26,7 @@ constexpr float longestLoaded = 2;  // seconds, at 180 kB each; longer sounds ar
 constexpr double chunkLength = 0.25;
 constexpr int chunksAhead = 4;
 constexpr auto refillPause = std::chrono::milliseconds(100), fadeOut = std::chrono::milliseconds(50);
+constexpr auto searchPause = std::chrono::seconds(5);  // for a device
 // A sound server may take its time to answer, or never do so. Then nobody waits for it, and what should have
 // been heard meanwhile isn't heard all at once.
 constexpr auto longestWait = std::chrono::seconds(2), latest = std::chrono::seconds(1);
@@ -60,30 +63,35 @@ private:
 struct Voice {
     std::shared_ptr<SoundFile> sound;
     speakers::Tone tone;
+    double from;  // its place when it began
+    Time since = std::chrono::steady_clock::now();
     ALuint source = 0;
     std::unique_ptr<Recording> stream{};  // of a long sound
     std::vector<ALuint> chunks{}, free{};
     Time fadedOut = Time::max();
 
-    Voice(std::shared_ptr<SoundFile> sound, const speakers::Tone& tone)
-        : sound(std::move(sound)), tone(tone) {
-        alGenSources(1, &source);
-        alSourcei(source, AL_DIRECT_CHANNELS_SOFT, AL_TRUE);  // left and right as they are
-    }
+    Voice(std::shared_ptr<SoundFile> sound, double from, const speakers::Tone& tone)
+        : sound(std::move(sound)), tone(tone), from(from) {}
     Voice(const Voice&) = delete;
-    ~Voice() {
-        alDeleteSources(1, &source);
-        alDeleteBuffers(ALsizei(chunks.size()), chunks.data());
+    ~Voice() { end(); }
+
+    // Where it should be by now.
+    double place() const {
+        const std::chrono::duration<double> played = std::chrono::steady_clock::now() - since;
+        const double place = from + played.count() * tone.speed;
+        return tone.loop && sound->length > 0 ? std::fmod(place, sound->length) : place;
     }
 
-    void start(double position) {
-        if (sound->length <= longestLoaded) {
-            alSourcei(source, AL_BUFFER, ALint(sound->buffer));
-            alSourcef(source, AL_SEC_OFFSET, float(position));
+    void start(ALuint buffer) {
+        alGenSources(1, &source);
+        alSourcei(source, AL_DIRECT_CHANNELS_SOFT, AL_TRUE);  // left and right as they are
+        if (buffer) {
+            alSourcei(source, AL_BUFFER, ALint(buffer));
+            alSourcef(source, AL_SEC_OFFSET, float(place()));
         } else {
             stream = std::make_unique<Recording>(*sound);
             if (!stream->good()) return;
-            stream->seek(position);
+            stream->seek(place());
             chunks.resize(chunksAhead);
             alGenBuffers(chunksAhead, chunks.data());
             free = chunks;
@@ -91,6 +99,12 @@ struct Voice {
         }
         apply();
         alSourcePlay(source);
+    }
+    void end() {
+        if (source) alDeleteSources(1, &source);
+        alDeleteBuffers(ALsizei(chunks.size()), chunks.data());
+        source = 0;
+        chunks.clear();
     }
 
     void apply() const {
@@ -123,6 +137,7 @@ struct Voice {
     // False once it is through.
     bool goOn(Time now) {
         if (now >= fadedOut) return false;
+        if (!source) return place() < sound->length;  // no device
         bool plays = ask(AL_SOURCE_STATE) == AL_PLAYING;
         if (!stream) return plays;
         if (!stream->good()) return false;
@@ -141,6 +156,12 @@ struct Speakers {
     uint64_t lastVoice = 0;
 
     std::thread thread;  // the rest is its own
+    ALCdevice* device = nullptr;
+    ALCcontext* context = nullptr;  // none while no device answers
+    Time sought{};
+    float volume = 1;
+    uint32_t lastSound = 0;
+    std::map<uint32_t, ALuint> buffers;  // by the numbers that the sounds have
     std::map<uint64_t, Voice> voices;
 
     bool send(std::function<void()> message) {
@@ -152,33 +173,48 @@ struct Speakers {
     }
 
     void run() {
-        ALCdevice* device = alcOpenDevice(nullptr);
-        const ALCint plain[] = {ALC_HRTF_SOFT, ALC_FALSE, 0};
-        ALCcontext* context = device ? alcCreateContext(device, plain) : nullptr;
-        if (context) {
-            alcMakeContextCurrent(context);
-            {
-                std::lock_guard lock(mutex);
-                opened = true;
-            }
-            while (turn()) {
-            }
-            voices.clear();
-            alcMakeContextCurrent(nullptr);
-            alcDestroyContext(context);
-        } else {
-            logInfo("no sound device: sounds stay silent");
-        }
-        if (device) alcCloseDevice(device);
+        connect();
+        if (!context) logInfo("no sound device: sounds stay silent");
+        else
+            while (turn()) connect();
+        disconnect();
 
         std::deque<std::function<void()>>
             unread;  // they may hold the last of a sound, whose end sends a message
         std::lock_guard lock(mutex);
-        running = opened = false;
+        running = false;
         ended = true;
         unread.swap(messages);
         loads.clear();
         settled.notify_all();
+    }
+
+    // Also when the sound server has started anew.
+    void connect() {
+        ALCint there = 1;
+        if (context) alcGetIntegerv(device, ALC_CONNECTED, 1, &there);
+        if (!there) disconnect();
+        const Time now = std::chrono::steady_clock::now();
+        if (context || now - sought < searchPause) return;
+        sought = now;
+        device = alcOpenDevice(nullptr);
+        const ALCint plain[] = {ALC_HRTF_SOFT, ALC_FALSE, 0};
+        context = device ? alcCreateContext(device, plain) : nullptr;
+        if (!context) return disconnect();
+        alcMakeContextCurrent(context);
+        alListenerf(AL_GAIN, volume);
+        for (auto& [number, voice] : voices) voice.start(load(*voice.sound));
+        std::lock_guard lock(mutex);
+        opened = true;
+    }
+    void disconnect() {
+        for (auto& [number, voice] : voices) voice.end();
+        buffers.clear();
+        alcMakeContextCurrent(nullptr);
+        if (context) alcDestroyContext(std::exchange(context, nullptr));
+        if (device) alcCloseDevice(std::exchange(device, nullptr));
+        std::lock_guard lock(mutex);
+        opened = false;
     }
 
     bool turn() {
@@ -209,10 +245,15 @@ struct Speakers {
         return true;
     }
 
-    static void load(SoundFile& sound) {
-        if (sound.buffer || sound.length > longestLoaded) return;
-        alGenBuffers(1, &sound.buffer);
-        if (Recording recording(sound); recording.good()) recording.read(sound.buffer, longestLoaded + 1);
+    // Of a short sound.
+    ALuint load(SoundFile& sound) {
+        if (!context || sound.length > longestLoaded) return 0;
+        if (!sound.buffer) sound.buffer = ++lastSound;
+        auto [buffer, isNew] = buffers.try_emplace(sound.buffer);
+        if (!isNew) return buffer->second;
+        alGenBuffers(1, &buffer->second);
+        if (Recording recording(sound); recording.good()) recording.read(buffer->second, longestLoaded + 1);
+        return buffer->second;
     }
 };
 
@@ -245,7 +286,10 @@ struct AtExit {
 }  // namespace
 
 SoundFile::~SoundFile() {
-    if (buffer) all().send([buffer = buffer] { alDeleteBuffers(1, &buffer); });
+    if (!buffer) return;
+    all().send([number = buffer] {
+        if (auto old = all().buffers.extract(number)) alDeleteBuffers(1, &old.mapped());
+    });
 }
 
 void speakers::open() {
@@ -262,7 +306,7 @@ bool soundIsHeard() {
 }
 
 void speakers::setVolume(float volume) {
-    all().send([volume] { alListenerf(AL_GAIN, volume); });
+    all().send([volume] { alListenerf(AL_GAIN, all().volume = volume); });
 }
 
 void speakers::load(const std::shared_ptr<SoundFile>& file) {
@@ -283,9 +327,9 @@ uint64_t speakers::play(const std::shared_ptr<SoundFile>& file, double position,
     uint64_t number = ++all().lastVoice;
     bool sent = all().send([=, asked = std::chrono::steady_clock::now()] {
         if (!tone.loop && std::chrono::steady_clock::now() - asked > latest) return;
-        Speakers::load(*file);
-        auto [entry, isNew] = all().voices.try_emplace(number, file, tone);
-        entry->second.start(position);
+        const ALuint buffer = all().load(*file);
+        auto [entry, isNew] = all().voices.try_emplace(number, file, position, tone);
+        if (all().context) entry->second.start(buffer);
     });
     return sent ? number : 0;
 }
