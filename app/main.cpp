@@ -67,6 +67,7 @@ int main(int count, char** words) {
         else if (!word.starts_with("-")) scene = word;
         else return std::fprintf(stderr, "usage: app [SCENE] [--verbose] [--seconds N]\n"), 2;
     }
+    const std::string kept = dataFolder();
     const bool alone = claimDataFolder();
     if (!alone) {
         std::fprintf(stderr, "the app already runs on %s\n", dataFolder().c_str());
@@ -89,7 +90,7 @@ int main(int count, char** words) {
     closeWindow();
     settings().saveNow();  // what the scene stored as it ended
     finishWriting();
-    if (!alone) deleteFile(dataFolder());
+    if (dataFolder() != kept) deleteFile(dataFolder());
     // Now nothing is left to do, and a sound server that doesn't answer any more must not hold up the end.
     std::fflush(nullptr);
     std::_Exit(!alone || (seconds > 0 && logCounts().errors > 0));

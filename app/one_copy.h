@@ -8,13 +8,13 @@
 #include "engine/base/folders.h"
 
 // Whether this program is the only one on its data folder; it stays so until it ends. Two would overwrite
-// each other's progress.
+// each other's progress. Where nothing can be written, as in a read-only home, it moves to a new folder.
 inline bool claimDataFolder() {
     namespace fs = std::filesystem;
     std::error_code failed;
     fs::create_directories(dataFolder(), failed);
-    if (failed) setDataFolder(newFolder("eyes"));  // a read-only home: it plays, and keeps nothing
     fs::permissions(dataFolder(), fs::perms::owner_all, failed);  // it tells about a child
     int file = ::open((dataFolder() + "/in-use").c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);
+    if (file < 0) setDataFolder(newFolder("eyes"));
     return file < 0 || ::flock(file, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;
 }
