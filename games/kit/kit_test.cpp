@@ -4,6 +4,7 @@
 #include "games/kit/game_test.h"
 #include "games/kit/on_screen.h"
 #include "games/kit/test_play.h"
+#include "host/headset/vr_camera_control.h"
 
 namespace {
 class TestGame : public KitGame {
@@ -248,6 +249,18 @@ TEST_F(KitTest, ALateEndPageDoesNotOpenOverTheNextGame) {
     shell()->leave(true);
     runSeconds(0.1);
     EXPECT_FALSE(same);
+}
+
+TEST_F(KitTest, TheEyeThatTrainsMayChangeWithEachGame) {
+    GameStatic::IsGameMain = false;
+    open("restart: inPlace");
+    makeObject("Headset")->add<VRCameraControl>();
+    runSeconds(0.1);
+    GameStatic::VRCameraModel = int(VRCameraControl::VRtrainModel::RightEye);
+    Ref<Camera> left = findObject("Headset/LeftCamera")->get<Camera>();
+    EXPECT_FALSE(left->blind);
+    shell()->leave(false);
+    EXPECT_TRUE(left->blind);
 }
 
 TEST_F(KitTest, OpenSettingsTakeAllInput) {
