@@ -81,7 +81,7 @@ void SkimvaultPlayerController::collect(SkimvaultItemType item) {
 
 void SkimvaultPlayerController::countDown() {
     // Over a gap it lasts until there is ground again, or it would end the game.
-    if (laserTime > frameTime() || overGround()) laserTime = std::max(laserTime - frameTime(), 0.0f);
+    if (laserTime > blinkTime || overGround()) laserTime = std::max(laserTime - frameTime(), 0.0f);
     magnetTime = std::max(magnetTime - frameTime(), 0.0f);
     SetLaserState(isSeen(laserTime));
     magnetSign->setOn(isSeen(magnetTime));

@@ -50,7 +50,7 @@ void Ball_Player::created() {
 }
 
 void Ball_Player::Reloading(int skin) {
-    if (behindGlasses()) barrel->color = randomEyeColor();  // its base and the coins are for both eyes
+    if (behindGlasses()) barrel->color = randomEyeColor();  // its base is for both eyes
     Player_Base->picture = SkinGun.at(skin);
 }
 
