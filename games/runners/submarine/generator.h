@@ -10,8 +10,8 @@ public:
     std::vector<Ref<IRT_ScrollingLayer>> scrollingLayers;
     Ref<IRT_MovingLayer> torpedoLayer, powerupLayer;
     Ref<IRT_ParticleLayer> particleLayer;
-    Ref<Object> hangar;                // where each run begins; it stays behind
-    float speedIncreaseRate = 0.007f;  // a second
+    Ref<Object> hangar;               // where each run begins; it stays behind
+    float speedIncreaseRate = 0.01f;  // a second
     float distance = 0, speedMultiplier = 1;
 
     void StartToGenerate();

@@ -58,6 +58,21 @@ TEST_F(BunnyJumpTest, JumpingAndDuckingScoreAndThreeHitsPayOut) {
     EXPECT_EQ(LocalPrefs::GetInt("BHCoin"), 37);
 }
 
+// One each second is then more than a jump for each.
+TEST_F(BunnyJumpTest, LateInARunOneJumpHasTimeForTwo) {
+    play();
+    game()->spawnInterval = 1;
+    game()->Spend = 3.6f;
+    for (; game()->Score() < 20 && game()->Blood() == 3; runSeconds(0.02))
+        for (auto& one : findAll<BunnyHProduct>()) {
+            const Vec3 place = one->object().position();
+            const float untilHit = (place.x - game()->get<BoxCollider>()->bounds().max.x) / one->Spend;
+            if (place.y > 0) one->object().setOn(false);
+            else if (untilHit > 0 && untilHit < 0.06f) press("BtnJump"), release();
+        }
+    EXPECT_EQ(game()->Blood(), 3);
+}
+
 TEST_F(BunnyJumpTest, ASquatInTheAirIsIgnoredAndTheSettingsStopEverything) {
     play();
     runSeconds(4);
