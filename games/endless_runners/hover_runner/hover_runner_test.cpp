@@ -132,7 +132,14 @@ TEST_F(HoverRunnerTest, TheLaserClearsTheWayAndTheMagnetDrawsCoins) {
     runSeconds(1);
     EXPECT_FALSE(rock->on());
     EXPECT_GT(skimvault().score, score);
-    runSeconds(7);
+    runSeconds(6.2);
+    std::vector<Ref<BoxCollider3D>> ground = findAll<BoxCollider3D>();
+    std::erase_if(ground, [](auto& one) { return one->trigger; });
+    for (auto& one : ground) one->setOn(false);
+    runSeconds(0.8);
+    EXPECT_EQ(game()->GameState(), SkimvaultGameState::Playing) << "it ended above a gap";
+    for (auto& one : ground) one->setOn(true);
+    runSeconds(0.5);
     EXPECT_EQ(craft().Speed(), craft().normalSpeed);
 
     open("Skimvault", 0);
