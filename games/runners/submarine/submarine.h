@@ -45,7 +45,7 @@ public:
     Ref<IRT_SonicBlast> sonicBlast;
     Ref<Text> coinText;                       // of this run
     std::vector<Ref<Object>> powerupButtons;  // in the order of Powerup
-    float extraSpeedFactor = 4;  // nobody can steer any more when the world itself is as fast
+    float extraSpeedFactor = 4;               // nobody can steer any more when the world itself is as fast
     float extraSpeedLength = 4;
     Sound missionCompleteClip, powerupUsedClip, reviveClip;
     std::vector<Ref<Image>> looks;  // the chosen submarine on other pages
