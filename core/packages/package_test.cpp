@@ -143,5 +143,15 @@ TEST_F(PackageTest, RemembersTheUser) {
     session.DeleteMyUserInfoGameStatic();
     EXPECT_EQ(host->heard(), "panels cleared; course left; panels cleared; course left");
     EXPECT_FALSE(readSecret("MyUserAutomaticLogin"));
+
+    // While it was locked, the key store could neither forget this login nor take the next one.
+    for (const char* next : {"", R"({"result":{"token":"t2","phone":"13800138001","uid":"8"}})"}) {
+        if (*next) session.InitLoginRegist(next);
+        keepSecret("MyUserAutomaticLogin", "t1");
+        keepSecret("MyUserAutomaticUid", "7");
+        GameStatic::IsLogin = false;
+        LoginRegistMgr unlocked;
+        EXPECT_FALSE(GameStatic::IsLogin) << next;
+    }
     waitFor([] { return bool(findObject("Home")); });
 }

@@ -10,9 +10,8 @@
 
 namespace {
 constexpr const char* rememberedUid = "MyUserAutomaticUid";
-// Whose login counts. A locked key store neither takes a new one nor forgets the old one.
-constexpr const char* lastUid = "LastLoginUid";
-constexpr const char* nobody = "-";
+// Stored settings. A locked key store neither takes a new login nor forgets the old one.
+constexpr const char* validUid = "LoginUid";           // whose login counts
 constexpr const char* eyesUid = "VRExperienceEyeUid";  // whose choice of eyes is stored
 
 struct LoginRegistResult {
@@ -25,7 +24,7 @@ LoginRegistMgr::LoginRegistMgr() {
     auto token = readSecret(GameConst::MyUserAutomaticLogin);
     if (!token) return;
     const std::string remembered = readSecret(rememberedUid).value_or("");
-    if (LocalPrefs::GetString(lastUid, remembered) != remembered) return;
+    if (LocalPrefs::GetString(validUid, remembered) != remembered) return;
     uid = remembered;
     GameStatic::User_token = *token;
     GameStatic::User_phone = readSecret(GameConst::MyUserAutomaticPhone).value_or("");
@@ -52,7 +51,7 @@ void LoginRegistMgr::InitLoginRegist(const std::string& data) {
 
 void LoginRegistMgr::keepUid(const std::string& id) {
     keepSecret(rememberedUid, uid = id);
-    LocalPrefs::SetString(lastUid, id);
+    LocalPrefs::SetString(validUid, id);
 }
 
 void LoginRegistMgr::DeleteMyUserInfoGameStatic() {
@@ -61,7 +60,7 @@ void LoginRegistMgr::DeleteMyUserInfoGameStatic() {
     forgetSecret(GameConst::MyUserAutomaticLogin);
     forgetSecret(GameConst::MyUserAutomaticPhone);
     forgetSecret(rememberedUid);
-    LocalPrefs::SetString(lastUid, nobody);
+    LocalPrefs::SetString(validUid, "nobody");
     if (Services::panelStack) Services::panelStack->ClearObject();
     // A course that went on would soon drag the user out of the home page again.
     if (Services::courses) Services::courses->leaveCourse();
