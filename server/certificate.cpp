@@ -44,8 +44,7 @@ ServerIdentity make() {
     RAND_bytes(reinterpret_cast<unsigned char*>(&serial), sizeof serial);
     X509_set_version(certificate.get(), X509_VERSION_3);
     ASN1_INTEGER_set_uint64(X509_get_serialNumber(certificate.get()), serial >> 1);
-    // Long ago: a clock that ran ahead may be set back while the server runs.
-    X509_time_adj_ex(X509_getm_notBefore(certificate.get()), -validDays, 0, nullptr);
+    X509_gmtime_adj(X509_getm_notBefore(certificate.get()), -3600);
     X509_time_adj_ex(X509_getm_notAfter(certificate.get()), validDays, 0, nullptr);
     X509_set_pubkey(certificate.get(), key.get());
     // Its own name each time: whoever trusts several finds them by name.
