@@ -12,10 +12,10 @@
 
 namespace {
 
-constexpr char help[] = R"(local-server [--port 9999] [--data build/server/data] [--day 2025-06-02] [--quiet]
+constexpr char help[] = R"(local-server [--port 9999] [--data FOLDER] [--day 2025-06-02] [--quiet]
 
-  --port    0 takes a free one
-  --data    where the accounts are kept; EYES_SERVERS=FOLDER/servers.json leads the app to this server
+  --port    0 takes a free one; without it each user of the machine has one, the first 9999
+  --data    keeps other accounts there; EYES_SERVERS=FOLDER/servers.json leads the app to this server
   --day     on which a new data folder's clock starts
   --quiet   prints SMS codes and errors only
 )";
@@ -39,7 +39,6 @@ void writeAddresses(const LocalServer& server, const ServerOptions& options) {
 
 void useInstalledFolders(ServerOptions& options) {
     const std::string& home = programFolder();
-    options.identityFolder = options.dataFolder = localServerFolder();
     options.filesFolder = home + "/server/data";
     options.contentFolders = {home + "/packages", home + "/media"};
 }
@@ -59,8 +58,8 @@ void tellWhatIsMissing(const ServerOptions& options) {
 
 int main(int count, char** words) {
     ServerOptions options;
-    options.port = 9999;
-    options.dataFolder = "build/server/data";
+    options.port = localServerPort();
+    options.identityFolder = options.dataFolder = localServerFolder();
     options.talkative = true;
     if (installed()) useInstalledFolders(options);
     for (int i = 1; i < count; ++i) {

@@ -1,7 +1,9 @@
 #include "core/state/game_static.h"
 
+#include "engine/base/folders.h"
+
 std::string GameStatic::User_token, GameStatic::User_phone;
-std::string GameStatic::AddWeCom = "https://127.0.0.1:9999/teacher";
+std::string GameStatic::AddWeCom = "https://127.0.0.1:" + std::to_string(localServerPort()) + "/teacher";
 std::string GameStatic::AddWeComImg;
 std::string GameStatic::GameTrainScore = "0";
 std::string GameStatic::RasterCNName;

@@ -10,27 +10,33 @@
 #include "engine/media/trust.h"
 #include "engine/net/http.h"
 
-#define LOCAL_SERVER "https://127.0.0.1:9999"
+namespace {
+const std::string localServer = "https://127.0.0.1:" + std::to_string(localServerPort());
+}
 
-std::string HttpsConfig::FormalUrl = LOCAL_SERVER;
-std::string HttpsConfig::OnlineFormalUrl = LOCAL_SERVER;
-std::string HttpsConfig::LocalFormalUrl = LOCAL_SERVER;
-std::string HttpsConfig::ComFormalUrl = LOCAL_SERVER;
-std::string HttpsConfig::ResourceUrl = LOCAL_SERVER "/VistaCoachPlus";
-std::string HttpsConfig::FallbackUrl = LOCAL_SERVER "/VistaCoachPlus";
-std::string HttpsConfig::FormClientLog = LOCAL_SERVER "/logstores/zov-qex-client-log/track?APIVersion=0.6.0&";
-std::string HttpsConfig::TokenGetUidUrl = LOCAL_SERVER "/parents?appUid=";
-std::string HttpsConfig::OfficialWebsiteUrl = LOCAL_SERVER "/about";
-std::string HttpsConfig::OffOpenDouYInUrl = LOCAL_SERVER "/live";
+std::string HttpsConfig::FormalUrl = localServer;
+std::string HttpsConfig::OnlineFormalUrl = localServer;
+std::string HttpsConfig::LocalFormalUrl = localServer;
+std::string HttpsConfig::ComFormalUrl = localServer;
+std::string HttpsConfig::ResourceUrl = localServer + "/VistaCoachPlus";
+std::string HttpsConfig::FallbackUrl = localServer + "/VistaCoachPlus";
+std::string HttpsConfig::FormClientLog =
+    localServer + "/logstores/zov-qex-client-log/track?APIVersion=0.6.0&";
+std::string HttpsConfig::TokenGetUidUrl = localServer + "/parents?appUid=";
+std::string HttpsConfig::OfficialWebsiteUrl = localServer + "/about";
+std::string HttpsConfig::OffOpenDouYInUrl = localServer + "/live";
 std::string HttpsConfig::ClassicCaseSign = "LOCALSERVERSTANDIN001";
 
 void HttpsConfig::readServers() {
     const char* chosen = std::getenv("EYES_SERVERS");
     std::string file = chosen ? chosen : contentFolder() + "/servers.json";
-    std::string certificate = localServerFolder() + "/certificate.pem";
+    const auto trust = [](const std::string& certificate) {
+        if (fileExists(certificate)) trustForMedia(http().trust(readText(certificate)));
+    };
     try {
+        trust(localServerFolder() + "/certificate.pem");
         if (std::string text = readText(file); !text.empty()) {
-            certificate.clear();
+            std::string certificate;
             const std::pair<std::string_view, std::string*> fields[] = {
                 {"OnlineFormalUrl", &OnlineFormalUrl},   {"LocalFormalUrl", &LocalFormalUrl},
                 {"ComFormalUrl", &ComFormalUrl},         {"ResourceUrl", &ResourceUrl},
@@ -42,10 +48,7 @@ void HttpsConfig::readServers() {
             Json servers = Json::parse(text);
             for (auto& [name, field] : fields)
                 if (const Json& value = servers[name]; !value.isNull()) *field = value.asText();
-        }
-        if (!certificate.empty() && fileExists(certificate)) {
-            http().trust(readText(certificate));
-            trustForMedia(certificate);
+            trust(certificate);
         }
     } catch (const std::exception& error) {
         logError("{}: {}", file, error.what());

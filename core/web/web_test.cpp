@@ -5,6 +5,16 @@
 #include "core/web/web_parts.h"
 #include "core/web/web_task_client.h"
 
+TEST_F(WebTest, WhatServersJsonLeavesOutLeadsToThisMachine) {
+    setenv("XDG_DATA_HOME", folder.c_str(), true);
+    LocalServer here({.identityFolder = localServerFolder()});
+    writeFile(folder + "/servers.json", R"({"ResourceUrl": "https://files.example.org"})");
+    setenv("EYES_SERVERS", (folder + "/servers.json").c_str(), true);
+    HttpsConfig::readServers();
+    finish(PooledHttpWeb::PostJson({.Name = "问", .Url = here.address() + HttpsConfig::SystemMaintenance}));
+    EXPECT_EQ(host->heard(), "");
+}
+
 // Everything that a server can do to the app, and what the user hears of it from either client.
 TEST_F(WebTest, ServerFaults) {
     const std::string path = "/statistics/systemMaintenance";

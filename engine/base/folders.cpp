@@ -1,5 +1,7 @@
 #include "engine/base/folders.h"
 
+#include <unistd.h>
+
 #include <cstdlib>
 #include <filesystem>
 #include <stdexcept>
@@ -25,9 +27,9 @@ std::string userFolder() {
     return data && *data ? std::string(data) : std::string(home ? home : "/tmp") + "/.local/share";
 }
 
-std::string localServerFolder() {
-    return installed() ? userFolder() + "/eyes-server" : programFolder() + "/server";
-}
+std::string localServerFolder() { return userFolder() + "/eyes-server"; }
+
+int localServerPort() { return 8999 + getuid() % 20'000; }  // 9999 for Debian's first user, who is 1000
 
 std::string newFolder(const std::string& name) {
     std::string folder = fs::temp_directory_path() / (name + "-XXXXXX");

@@ -12,9 +12,10 @@ std::string sourceFolder();
 // Below which programs keep what they store for this user.
 std::string userFolder();
 
-// The local server's certificate and what it stores. An installed copy may not be written to, so there it
-// lies with the user's data.
+// The local server's certificate and accounts, and where it answers: each user has a server, and so a port,
+// of their own.
 std::string localServerFolder();
+int localServerPort();
 
 // An empty one in the machine's temporary place. No other process has or had it, not even one that was
 // killed.

@@ -9,6 +9,7 @@
 #include "engine/base/folders.h"
 #include "engine/media/video_player.h"
 #include "engine/media/web_view.h"
+#include "engine/net/http.h"
 #include "engine/world/test_world.h"
 #include "server/local_server.h"
 
@@ -26,7 +27,7 @@ TEST_P(TrustTest, decidesWhatOpens) {
     options.identityFolder = folder + "/identity";
     options.contentFolders = {folder + "/content"};
     LocalServer server(options);
-    if (GetParam()) trustForMedia(options.identityFolder + "/certificate.pem");
+    if (GetParam()) trustForMedia(http().trust(server.certificate()));
 
     openScene("  - Page: {WebView: {}}\n  - Film: {VideoPlayer: {}}");
     auto view = findOne<WebView>();

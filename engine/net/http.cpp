@@ -550,7 +550,7 @@ void Http::run(const std::function<void()>& call) {
     }
 }
 
-void Http::trust(const std::string& certificate) {
+std::string Http::trust(const std::string& certificate) {
     std::unique_ptr<BIO, decltype(&BIO_free)> text(
         BIO_new_mem_buf(certificate.data(), int(certificate.size())), BIO_free);
     std::unique_ptr<X509, decltype(&X509_free)> parsed(
@@ -561,6 +561,7 @@ void Http::trust(const std::string& certificate) {
     MemoryFile file((system ? readText(system) : "") + "\n" + trusted_);
     std::lock_guard lock(worker().mutex);
     worker().authorities.push_back(std::move(file));
+    return worker().authorities.back().path();
 }
 
 void Http::setOffline(bool offline) { offline_ = worker().offline = offline; }

@@ -72,7 +72,8 @@ public:
     void pump();         // once a frame
     bool busy() const { return !waiting_.empty(); }
 
-    void trust(const std::string& certificate);  // PEM; accepted beside the system's own authorities
+    // PEM; accepted beside the system's own authorities. Returns a file that holds them all.
+    std::string trust(const std::string& certificate);
     bool reachable(std::string_view url) const;  // is there a network that could lead there?
     void setOffline(bool offline);               // behaves like a device without any network
 
