@@ -59,7 +59,7 @@ void tellWhatIsMissing(const ServerOptions& options) {
 int main(int count, char** words) {
     ServerOptions options;
     options.port = localServerPort();
-    options.identityFolder = options.dataFolder = localServerFolder();
+    options.dataFolder = localServerFolder();
     options.talkative = true;
     if (installed()) useInstalledFolders(options);
     for (int i = 1; i < count; ++i) {
@@ -70,6 +70,7 @@ int main(int count, char** words) {
         else if (word == "--day" && i + 1 < count) options.startDay = words[++i];
         else return std::fputs(help, stderr), 2;
     }
+    options.identityFolder = options.dataFolder;
 
     sigset_t stops;
     sigemptyset(&stops);
