@@ -127,14 +127,17 @@ void report(const SDL_Event& event) {
             break;
         }
 
-        case SDL_KEYDOWN:
+        case SDL_KEYDOWN: {
             input.feed(KeyPressed{keyOf(event.key), event.key.repeat != 0});
-            // Without the input method nobody else tells the letter.
-            if (const SDL_Keysym& key = event.key.keysym; !SDL_IsTextInputActive() && key.sym > ' ' &&
-                                                          key.sym < 127 &&
-                                                          !(key.mod & (KMOD_CTRL | KMOD_ALT | KMOD_GUI)))
+            const SDL_Keysym& key = event.key.keysym;
+            const bool plain = !(key.mod & (KMOD_CTRL | KMOD_ALT | KMOD_GUI));
+            if (SDL_IsTextInputActive()) {
+                if (key.sym == SDLK_v && (key.mod & KMOD_CTRL)) input.feed(TextTyped{clipboardText()});
+            } else if (plain && key.sym > ' ' && key.sym < 127) {  // no input method tells the letter
                 input.feed(TextTyped{std::string(1, char(key.sym))});
+            }
             break;
+        }
         case SDL_KEYUP:
             input.feed(KeyReleased{keyOf(event.key)});
             break;

@@ -83,8 +83,9 @@ bool onThisDisplay(const Place& place) {
 }
 
 void place(const Place& wanted) {
-    SDL_SetWindowSize(window, wanted.size.x, wanted.size.y);
-    const glm::ivec2 inside = wanted.corner + frameNow().before;  // none yet, just after full screen
+    const Place there = onThisDisplay(wanted) ? wanted : insideDisplay(wanted.size);
+    SDL_SetWindowSize(window, there.size.x, there.size.y);
+    const glm::ivec2 inside = there.corner + frameNow().before;  // none yet, just after full screen
     SDL_SetWindowPosition(window, inside.x, inside.y);
     if (wanted.maximized) SDL_MaximizeWindow(window);
 }
@@ -185,9 +186,8 @@ void setOrientation(Orientation orientation) {
         now = insideDisplay(size);  // once it is no longer maximized
         now.maximized = true;
     }
-    auto former = std::exchange(beforeTurn, now);
-    if (!former || !fits(former->size)) former = insideDisplay({size.y, size.x});
-    place(onThisDisplay(*former) ? *former : insideDisplay(former->size));
+    const auto former = std::exchange(beforeTurn, now);
+    place(former && fits(former->size) ? *former : insideDisplay({size.y, size.x}));
 }
 
 bool isFullScreen() { return window && (SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN); }

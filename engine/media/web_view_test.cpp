@@ -133,18 +133,27 @@ TEST(WebView, asksInPanelsOfTheApp) {
         EXPECT_EQ(std::exchange(told, ""), one.answer);
     }
 
-    view->openText(R"(<select style="position: fixed; inset: 0; width: 100%; height: 100%"
-        onchange="location.href = 'app://' + value"><option>red<option disabled>green<option>blue</select>)");
     bool finished = false;
     view->finished.add(*view, [&] { finished = true; });
-    EXPECT_TRUE(comes([&] { return finished; }));
-    input.feed(MouseMoved{{960, 540}}, MousePressed{});
-    runFrame(1 / 60.0, false);
-    input.feed(MouseReleased{});
+    auto openAndTap = [&](const std::string& html) {
+        finished = false;
+        view->openText(html);
+        EXPECT_TRUE(comes([&] { return std::exchange(finished, false); }));
+        input.feed(MouseMoved{{960, 540}}, MousePressed{});
+        runFrame(1 / 60.0, false);
+        input.feed(MouseReleased{});
+    };
+    openAndTap(R"(<select style="position: fixed; inset: 0; width: 100%; height: 100%"
+        onchange="location.href = 'app://' + value"><option>red<option disabled>green<option>blue</select>)");
     ASSERT_TRUE(comes([] { return bool(findControl("blue")); }));
     EXPECT_FALSE(findControl("green"));
     findControl("blue")->get<Button>()->press();
     EXPECT_TRUE(comes([&] { return told == "blue"; }));
+
+    // Every page may be left.
+    openAndTap(
+        R"(<body onbeforeunload="return 'Stay?'"><a href="about:blank" style="position: fixed; inset: 0">)");
+    EXPECT_TRUE(comes([&] { return finished; }));
 
     view->openText("<script>confirm('Stay?')</script>");
     ASSERT_TRUE(comes([] { return bool(findControl("好的")); }));

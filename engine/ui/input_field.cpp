@@ -1,7 +1,6 @@
 #include "engine/ui/input_field.h"
 
 #include "engine/base/text.h"
-#include "engine/device/device.h"
 #include "engine/device/input.h"
 #include "engine/device/window.h"
 #include "engine/ui/canvas.h"
@@ -77,8 +76,6 @@ void InputField::frame() {
     const Input& now = input.real();  // also on a page that takes the input
     int before = at, length = textLength(text);
     if (!now.typed.empty()) type(now.typed);
-    if (now.key(Key::v).typed && (now.key(Key::leftControl).held || now.key(Key::rightControl).held))
-        type(clipboardText());
     if (now.key(Key::backspace).typed && at > 0) {
         at--;
         set(subText(text, 0, at) + subText(text, at + 1));

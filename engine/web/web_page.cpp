@@ -303,15 +303,15 @@ private:
     }
 
     bool ask(WebKitScriptDialog* asking) {
-        std::shared_ptr<WebKitScriptDialog> dialog(webkit_script_dialog_ref(asking), [](auto* left) {
-            webkit_script_dialog_close(left);
-            webkit_script_dialog_unref(left);
-        });
         const WebKitScriptDialogType type = webkit_script_dialog_get_dialog_type(asking);
         if (type == WEBKIT_SCRIPT_DIALOG_BEFORE_UNLOAD_CONFIRM) {  // every page may be left
             webkit_script_dialog_confirm_set_confirmed(asking, true);
             return true;
         }
+        std::shared_ptr<WebKitScriptDialog> dialog(webkit_script_dialog_ref(asking), [](auto* left) {
+            webkit_script_dialog_close(left);
+            webkit_script_dialog_unref(left);
+        });
         WebQuestion question{.text = webkit_script_dialog_get_message(asking),
                              .mayRefuse = type != WEBKIT_SCRIPT_DIALOG_ALERT};
         if (type == WEBKIT_SCRIPT_DIALOG_PROMPT)
