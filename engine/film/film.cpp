@@ -54,7 +54,8 @@ private:
     Film::Wishes followed;
     int64_t width = 0, height = 0, rotation = 0;
     bool restarted = false, onlySound = false;
-    std::chrono::steady_clock::time_point drawnAt;
+    std::chrono::steady_clock::time_point standsSince;  // the last picture
+    double drawnPlace = 0;
 
     void set(const char* name, const char* value) { mpv_set_option_string(mpv, name, value); }
 
@@ -95,6 +96,7 @@ private:
         mpv_observe_property(mpv, 0, "time-pos", MPV_FORMAT_DOUBLE);
         mpv_observe_property(mpv, 0, "duration", MPV_FORMAT_DOUBLE);
         mpv_observe_property(mpv, 0, "eof-reached", MPV_FORMAT_FLAG);
+        mpv_observe_property(mpv, 0, "paused-for-cache", MPV_FORMAT_FLAG);
         mpv_observe_property(mpv, 0, "dwidth", MPV_FORMAT_INT64);
         mpv_observe_property(mpv, 0, "dheight", MPV_FORMAT_INT64);
         const char* load[] = {"loadfile", options.source.c_str(), nullptr};
@@ -160,6 +162,7 @@ private:
             if (name == "time-pos" && !seeking) news.position = *static_cast<double*>(property.data);
             if (name == "duration") news.length = *static_cast<double*>(property.data);
             if (name == "eof-reached") news.ended = *static_cast<int*>(property.data);
+            if (name == "paused-for-cache") standsSince = std::chrono::steady_clock::now();
             if (name == "dwidth") width = *static_cast<int64_t*>(property.data);
             if (name == "dheight") height = *static_cast<int64_t*>(property.data);
         }
@@ -172,15 +175,15 @@ private:
         return property.name == std::string_view("eof-reached") && property.format == MPV_FORMAT_FLAG &&
                *static_cast<int*>(property.data);
     }
-    // A lost connection looks like an end, but comes before its time. The place is that of the last picture,
-    // which may have stood for long.
+    // A lost connection looks like an end, but comes before its time. The place is that of the sound, or of
+    // the last picture, which may have stood for long.
     bool breaksOff() {
         double place = 0, length = 0;
         std::chrono::duration<double> stood{0};
-        if (!onlySound) stood = std::chrono::steady_clock::now() - drawnAt;
+        if (!onlySound) stood = std::chrono::steady_clock::now() - standsSince;
         return mpv_get_property(mpv, "time-pos", MPV_FORMAT_DOUBLE, &place) >= 0 &&
                mpv_get_property(mpv, "duration", MPV_FORMAT_DOUBLE, &length) >= 0 &&
-               place + stood.count() < length - mayMiss;
+               std::max(place, drawnPlace + stood.count()) < length - mayMiss;
     }
 
     // As it was held: phones note by how many degrees to turn it clockwise.
@@ -214,7 +217,8 @@ private:
         for (size_t i = 3; i < picture.bytes.size(); i += 4) picture.bytes[i] = 255;
         if (rotation == 90 || rotation == 180 || rotation == 270) picture = upright(picture);
 
-        drawnAt = std::chrono::steady_clock::now();
+        standsSince = std::chrono::steady_clock::now();
+        mpv_get_property(mpv, "time-pos", MPV_FORMAT_DOUBLE, &drawnPlace);
         std::lock_guard lock(mutex);
         news.picture = std::move(picture);
         news.ready = true;

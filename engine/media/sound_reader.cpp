@@ -3,6 +3,7 @@
 #include <mpg123.h>
 
 #include <algorithm>
+#include <cmath>
 
 // An .mp3 need not say how long it is, and one that was joined from several says too little. libsndfile
 // guesses and stops there, so these are read through for their true length.
@@ -13,7 +14,6 @@ SoundReader::SoundReader(const std::string& path) {
         error = sf_strerror(nullptr);
         return;
     }
-    sf_command(file, SFC_SET_SCALE_FLOAT_INT_READ, nullptr, SF_TRUE);  // or such files would be silent
     rate = info.samplerate, channels = info.channels, frames = info.frames;
     if ((info.format & SF_FORMAT_TYPEMASK) != SF_FORMAT_MPEG) return;
     mp3 = mpg123_new(nullptr, nullptr);
@@ -38,7 +38,13 @@ void SoundReader::seek(int64_t frame) {
 }
 
 int64_t SoundReader::read(short* to, int64_t most) {
-    if (!mp3) return sf_readf_short(file, to, most);
+    if (!mp3) {  // where the file has floats, sf_readf_short would give silence
+        samples.resize(size_t(most * channels));
+        const int64_t frames = sf_readf_float(file, samples.data(), most);
+        std::transform(samples.begin(), samples.begin() + frames * channels, to,
+                       [](float one) { return short(std::lrint(std::clamp(one, -1.f, 1.f) * 32767)); });
+        return frames;
+    }
     size_t frame = sizeof(short) * channels, done = 0;
     while (mpg123_read(mp3, to, size_t(most) * frame, &done) == MPG123_NEW_FORMAT && done == 0) {
     }

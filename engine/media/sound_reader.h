@@ -4,6 +4,7 @@
 
 #include <cstdint>
 #include <string>
+#include <vector>
 
 class SoundReader {
 public:
@@ -21,4 +22,5 @@ public:
 private:
     SNDFILE* file = nullptr;
     struct mpg123_handle_struct* mp3 = nullptr;
+    std::vector<float> samples;
 };

@@ -131,7 +131,8 @@ TEST(Sound, opensDownloadedFiles) {
 }
 
 TEST(SoundReader, ReadsAllThatOtherProgramsWrote) {
-    for (int format : {SF_FORMAT_MPEG | SF_FORMAT_MPEG_LAYER_III, SF_FORMAT_WAV | SF_FORMAT_FLOAT}) {
+    for (int format : {SF_FORMAT_MPEG | SF_FORMAT_MPEG_LAYER_III, SF_FORMAT_WAV | SF_FORMAT_FLOAT,
+                       SF_FORMAT_OGG | SF_FORMAT_VORBIS}) {
         SCOPED_TRACE(format);
         const std::string path = dataFolder() + "/sound";
         writeFile(path, "");
@@ -140,7 +141,7 @@ TEST(SoundReader, ReadsAllThatOtherProgramsWrote) {
         int variable = SF_BITRATE_MODE_VARIABLE;
         sf_command(file, SFC_SET_BITRATE_MODE, &variable, sizeof variable);
         std::vector<float> samples(441000);  // after the noise it is silent, and takes less room
-        for (int i = 0; i < 44100; i++) samples[i] = randomFloat(-0.5f, 0.5f);
+        for (int i = 0; i < 44100; i++) samples[i] = randomFloat(-0.2f, 0.2f);
         sf_writef_float(file, samples.data(), sf_count_t(samples.size()));
         sf_close(file);
         writeFile(path, replaced(readText(path), "Xing", "none"));  // where an .mp3 may tell its length
@@ -155,6 +156,6 @@ TEST(SoundReader, ReadsAllThatOtherProgramsWrote) {
             loudest = std::max(loudest, *std::max_element(some.begin(), some.begin() + more));
         }
         EXPECT_EQ(read, reader.frames);
-        EXPECT_GT(loudest, 10000);
+        EXPECT_NEAR(loudest, 10000, 5000) << "as loud as it was made";
     }
 }
