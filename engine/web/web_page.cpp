@@ -162,7 +162,6 @@ public:
         std::erase(pages, this);
         outlet->page = nullptr;
         g_signal_handlers_disconnect_by_data(view, this);
-        if (held) wpe_view_backend_exportable_fdo_dispatch_release_shm_exported_buffer(surface, held);
         g_object_unref(view);
     }
 
@@ -234,10 +233,7 @@ public:
 
     // The page may draw its next picture.
     void goOn() {
-        if (!held) return;
-        wpe_view_backend_exportable_fdo_dispatch_release_shm_exported_buffer(surface, held);
-        held = nullptr;
-        wpe_view_backend_exportable_fdo_dispatch_frame_complete(surface);
+        if (std::exchange(drawn, false)) wpe_view_backend_exportable_fdo_dispatch_frame_complete(surface);
     }
 
 private:
@@ -252,7 +248,6 @@ private:
     }
 
     void take(wpe_fdo_shm_exported_buffer* buffer) {
-        held = buffer;
         wl_shm_buffer* memory = wpe_fdo_shm_exported_buffer_get_shm_buffer(buffer);
         Pixels pixels(wl_shm_buffer_get_width(memory), wl_shm_buffer_get_height(memory));
         pixels.premultiplied = true;
@@ -269,6 +264,9 @@ private:
             }
         }
         wl_shm_buffer_end_access(memory);
+        // At once: its process may be gone a moment later.
+        wpe_view_backend_exportable_fdo_dispatch_release_shm_exported_buffer(surface, buffer);
+        drawn = true;
         events.drawn(std::move(pixels));
     }
 
@@ -365,7 +363,7 @@ private:
     wpe_view_backend_exportable_fdo* surface;
     wpe_view_backend* backend;
     WebKitWebView* view;
-    wpe_fdo_shm_exported_buffer* held = nullptr;
+    bool drawn = false;  // since the last frame
     bool clear = false;
     bool broken = false;
     bool opening = false;  // the page that the app asked for isn't there yet
