@@ -14,10 +14,10 @@ class Call;
 }
 
 struct ServerOptions {
-    int port = 0;                                 // 0: a free one
-    std::string identityFolder = "build/server";  // certificate.pem, which the app must trust, and its key
-    std::string dataFolder;                       // where the accounts are kept; none: in memory
-    std::string startDay;  // "2025-06-02": a new data folder's clock starts on that morning, not now
+    int port = 0;                // 0: a free one
+    std::string identityFolder;  // certificate.pem, which the app must trust, and its key
+    std::string dataFolder;      // where the accounts are kept; none: in memory
+    std::string startDay;        // "2025-06-02": a new data folder's clock starts on that morning, not now
     std::string filesFolder = "server/data";  // the features' settings and pages
     std::vector<std::string> contentFolders = {"build/packages", "build/media"};
     std::string sceneTable = contentFolder() + "/DataAssets/NativeSceneConfig.json";

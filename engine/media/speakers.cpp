@@ -83,15 +83,16 @@ struct Voice {
     }
 
     void start(ALuint buffer) {
+        const double begin = place();  // opening the file takes a moment
         alGenSources(1, &source);
         alSourcei(source, AL_DIRECT_CHANNELS_SOFT, AL_TRUE);  // left and right as they are
         if (buffer) {
             alSourcei(source, AL_BUFFER, ALint(buffer));
-            alSourcef(source, AL_SEC_OFFSET, float(place()));
+            alSourcef(source, AL_SEC_OFFSET, float(begin));
         } else {
             stream = std::make_unique<Recording>(*sound);
             if (!stream->good()) return;
-            stream->seek(place());
+            stream->seek(begin);
             chunks.resize(chunksAhead);
             alGenBuffers(chunksAhead, chunks.data());
             free = chunks;

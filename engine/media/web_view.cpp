@@ -99,7 +99,6 @@ WebPage* WebView::ready() {
         size.x, size.y));
     picture.update(Pixels(1, 1));
     showOn(object(), picture);
-    page->setClear(clear);
     page->resize(size.x, size.y, detail);
     page->setShown(active());
     return page.get();
@@ -165,7 +164,7 @@ void WebView::frame() {
         size = wantedSize();
         page->resize(size.x, size.y, detail);
     }
-    writeAt(lastTouch);  // its fields are its own business
+    if (!question) writeAt(lastTouch);  // its fields are its own business
     for (char32_t letter : toCodes(input.typed)) page->press(keyFor(letter));
     for (auto [key, name] : otherKeys)
         if (input.key(key).typed) page->press(name);

@@ -9,7 +9,6 @@
 class WebView : public Component {
 public:
     float detail = 1;  // picture points to each point of the page: pages for phones are about 400 points wide
-    bool clear = false;  // a page without a background shows what is behind it, not white
 
     Signal<> finished;                // the page is there
     Signal<int, std::string> failed;  // code and text
@@ -34,7 +33,7 @@ public:
     void drag(const Pointer& pointer) override;
     void pointerUp(const Pointer& pointer) override;
 
-    FIELDS(detail, clear, finished, failed, closeWished, open, reload, close)
+    FIELDS(detail, finished, failed, closeWished, open, reload, close)
 
 private:
     WebPage* ready();

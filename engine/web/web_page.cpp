@@ -109,7 +109,7 @@ public:
                 if (event == WEBKIT_LOAD_STARTED) self->broken = false;
                 if (event == WEBKIT_LOAD_COMMITTED && std::exchange(self->opening, false)) {
                     self->site = self->siteNow();  // its server may have led on to another
-                    self->setBackground(self->clear ? 0 : 1);
+                    self->setBackground(1);
                 }
                 if (event == WEBKIT_LOAD_FINISHED && !self->broken) self->events.finished();
             });
@@ -183,7 +183,6 @@ public:
         wpe_view_backend_dispatch_set_size(backend, uint32_t(float(width) / detail),
                                            uint32_t(float(height) / detail));
     }
-    void setClear(bool wanted) override { clear = wanted; }
     void setShown(bool shown) override {
         uint32_t state = wpe_view_activity_state_visible | wpe_view_activity_state_focused |
                          wpe_view_activity_state_in_window;
@@ -272,8 +271,7 @@ private:
 
     std::string siteNow() const { return siteOf(webkit_web_view_get_uri(view)); }
 
-    // Pages stay in the web: no files of the device, no other programs. What leads elsewhere is a message, if
-    // it comes from the site that the app opened and not from one that was reached by its links.
+    // Pages stay in the web: no files of the device, no other programs. What leads elsewhere is a message.
     bool decide(WebKitPolicyDecision* decision, WebKitPolicyDecisionType type) {
         if (type == WEBKIT_POLICY_DECISION_TYPE_RESPONSE)
             return opening && refused(WEBKIT_RESPONSE_POLICY_DECISION(decision));
@@ -364,10 +362,9 @@ private:
     wpe_view_backend* backend;
     WebKitWebView* view;
     bool drawn = false;  // since the last frame
-    bool clear = false;
     bool broken = false;
     bool opening = false;  // the page that the app asked for isn't there yet
-    std::string site;      // whose pages may send messages
+    std::string site;      // that the app opened
 };
 }  // namespace
 
