@@ -98,6 +98,8 @@ void openWindow(const WindowOptions& options) {
     SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");  // the first press after another window counts, too
     SDL_SetHint(SDL_HINT_IME_INTERNAL_EDITING, "1");      // input methods show the letters being composed
     if (SDL_Init(SDL_INIT_VIDEO | SDL_INIT_GAMECONTROLLER) < 0) fail("no display");
+    // As after `su`, where it would run on unseen. Only tests and tools want that.
+    if (offscreen() && !SDL_GetHint(SDL_HINT_VIDEODRIVER)) throw std::runtime_error("no display");
     SDL_GL_LoadLibrary(nullptr);  // once more than it is let go: drivers don't like to be unloaded
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
