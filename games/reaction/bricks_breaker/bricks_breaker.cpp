@@ -26,7 +26,7 @@ constexpr float normalSize = 0.35f, bigSize = 0.45f, shrinkSize = 0.25f, sizeLas
 // ---- Balls
 constexpr float usualSpeed = 5, slowSpeed = 3, fastSpeed = 7;
 constexpr float bigBall = 3;     // times as large
-constexpr float tooFlat = 0.5f;  // vertical speed; flatter, the ball stays out of reach for most of a round
+constexpr float tooFlat = 0.5f;  // vertical speed; flatter, the ball stays out of reach for too long
 constexpr int brickPoints = 100, bridgePoints = 1000;
 
 // ---- What falls
