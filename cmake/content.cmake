@@ -7,6 +7,10 @@ if(NOT EXISTS ${content_packages})
 endif()
 file(MAKE_DIRECTORY ${content_parts} ${content_folder}/pictures ${content_folder}/fonts)
 
+# The textbooks' Chinese signs. From Debian 13 on, their bold font is called medium.
+find_file(chinese_font NAMES LXGWWenKai-Bold.ttf LXGWWenKai-Medium.ttf PATHS /usr/share/fonts/truetype/lxgw-wenkai NO_CACHE REQUIRED)
+set_source_files_properties(tools/content/lettering.cpp PROPERTIES COMPILE_DEFINITIONS CHINESE_FONT="${chinese_font}")
+
 file(GLOB tool_sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tools/content/*.cpp)
 set(tool_tests ${tool_sources})
 list(FILTER tool_tests INCLUDE REGEX "_test\\.cpp$")
@@ -222,7 +226,7 @@ font(baloo-2-extrabold ${content_packages}/@expo-google-fonts/baloo-2/800ExtraBo
 font(zcool-kuaile ${content_packages}/@expo-google-fonts/zcool-kuaile/400Regular/ZCOOLKuaiLe_400Regular.ttf 0)
 font(noto-sans-cjk /usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc 2)   # face 2: simplified Chinese
 font(textbook /usr/share/fonts/truetype/andika/Andika-Bold.ttf 0)
-font(textbook /usr/share/fonts/truetype/lxgw-wenkai/LXGWWenKai-Bold.ttf 0)
+font(textbook ${chinese_font} 0)
 font(noto-emoji ${content_packages}/@expo-google-fonts/noto-emoji/700Bold/NotoEmoji_700Bold.ttf 0)   # in nicknames and messages
 string(REPLACE ";" ",\n" fonts "${fonts}")
 file(CONFIGURE OUTPUT ${content_folder}/fonts.json CONTENT "[\n${fonts}\n]\n")

@@ -52,7 +52,7 @@ app_folder(engine/physics LIBRARIES box2d::box2d PkgConfig::BULLET PkgConfig::CL
 app_folder(engine/ui)
 app_folder(engine/media LIBRARIES PkgConfig::AUDIO PkgConfig::LOTTIE PkgConfig::SDL ${CMAKE_DL_LIBS})
 app_module(engine/film LIBRARIES PkgConfig::MPV)
-app_module(engine/web LIBRARIES PkgConfig::WEB)
+app_module(engine/web LIBRARIES PkgConfig::BROWSER PkgConfig::WEB)
 if(SANITIZE)   # the library comes without the type information that this check reads
     set_source_files_properties(engine/media/vector_animation.cpp PROPERTIES COMPILE_OPTIONS -fno-sanitize=vptr)
 endif()

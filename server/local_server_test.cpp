@@ -153,6 +153,6 @@ TEST_F(LocalServerTest, KeepsItsKeyAndServesNothingElse) {
     struct stat key {};
     ASSERT_EQ(stat((folder + "/identity/key.pem").c_str(), &key), 0);
     EXPECT_EQ(key.st_mode & 077, 0u);
-    EXPECT_EQ(send({server.content() + "/%2e%2e/%2e%2e/%2e%2e/CMakeLists.txt"}).status, 404);
+    EXPECT_EQ(send({server.content() + "/..%2f..%2f..%2fCMakeLists.txt"}).status, 404);
     EXPECT_EQ(post("/../data/parents")["code"], 401);
 }

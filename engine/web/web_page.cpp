@@ -3,13 +3,13 @@
 #include <wayland-server.h>
 #include <wpe/fdo.h>
 #include <wpe/unstable/fdo-shm.h>
-#include <wpe/webkit.h>
 
 #include <chrono>
 
+#include "engine/web/webkit.h"
+
 namespace {
-WebKitWebsiteDataManager* storage;
-WebKitWebContext* context;
+WebKitNetworkSession* session;
 GList* trusted;  // certificates
 std::vector<class Page*> pages;
 
@@ -97,7 +97,7 @@ public:
             "enable-page-cache", FALSE, nullptr);  // whose processes outlive the app
         view = WEBKIT_WEB_VIEW(g_object_new(
             WEBKIT_TYPE_WEB_VIEW, "backend", webkit_web_view_backend_new(backend, release, outlet),
-            "web-context", context, "user-content-manager", content, "settings", settings, nullptr));
+            sessionProperty, session, "user-content-manager", content, "settings", settings, nullptr));
         g_object_unref(settings);
         g_object_unref(content);
         setBackground(0);  // until the page is there, whoever waits sees what is behind
@@ -195,16 +195,15 @@ public:
         auto finish = [](GObject* view, GAsyncResult* result, void* data) {
             std::unique_ptr<std::function<void(const std::string&)>> then(
                 static_cast<std::function<void(const std::string&)>*>(data));
-            WebKitJavascriptResult* answer =
-                webkit_web_view_run_javascript_finish(WEBKIT_WEB_VIEW(view), result, nullptr);
-            char* text =
-                answer ? jsc_value_to_string(webkit_javascript_result_get_js_value(answer)) : nullptr;
+            JSCValue* answer =
+                webkit_web_view_evaluate_javascript_finish(WEBKIT_WEB_VIEW(view), result, nullptr);
+            char* text = answer ? jsc_value_to_string(answer) : nullptr;
             if (*then) (*then)(text ? text : "");
             g_free(text);
-            if (answer) webkit_javascript_result_unref(answer);
+            if (answer) g_object_unref(answer);
         };
-        webkit_web_view_run_javascript(view, script.c_str(), nullptr, finish,
-                                       new std::function<void(const std::string&)>(std::move(then)));
+        webkit_web_view_evaluate_javascript(view, script.c_str(), -1, nullptr, nullptr, nullptr, finish,
+                                            new std::function<void(const std::string&)>(std::move(then)));
     }
 
     void touch(Touch kind, int finger, int x, int y) override {
@@ -370,17 +369,16 @@ private:
 
 const WebEngine* startWebEngine(const std::string& folder, const std::string& certificateFile) {
     if (!wpe_loader_init("libWPEBackend-fdo-1.0.so.1") || !wpe_fdo_initialize_shm()) return nullptr;
-    storage = folder.empty()
-                  ? webkit_website_data_manager_new_ephemeral()
-                  : webkit_website_data_manager_new("base-data-directory", folder.c_str(),
-                                                    "base-cache-directory", folder.c_str(), nullptr);
-    context = webkit_web_context_new_with_website_data_manager(storage);
+    checkSandbox();
+    session = folder.empty() ? webkit_network_session_new_ephemeral()
+                             : webkit_network_session_new(folder.c_str(), folder.c_str());
     // The fullest one keeps the processes of closed pages, stopped, and they would outlive the app.
-    webkit_web_context_set_cache_model(context, WEBKIT_CACHE_MODEL_DOCUMENT_BROWSER);
+    webkit_web_context_set_cache_model(contextOf(session), WEBKIT_CACHE_MODEL_DOCUMENT_BROWSER);
     // Or any page could fill the disk, and replace a file of the same name among the user's downloads.
     g_signal_connect(
-        context, "download-started",
-        G_CALLBACK(+[](WebKitWebContext*, WebKitDownload* file) { webkit_download_cancel(file); }), nullptr);
+        session, "download-started",
+        G_CALLBACK(+[](WebKitNetworkSession*, WebKitDownload* file) { webkit_download_cancel(file); }),
+        nullptr);
     if (!certificateFile.empty())
         trusted = g_tls_certificate_list_new_from_file(certificateFile.c_str(), nullptr);
     static const WebEngine engine{[](WebPage::Events events, int width, int height) -> WebPage* {
@@ -392,8 +390,9 @@ const WebEngine* startWebEngine(const std::string& folder, const std::string& ce
                                       for (Page* page : pages) page->goOn();
                                   },
                                   [] {
-                                      webkit_website_data_manager_clear(storage, WEBKIT_WEBSITE_DATA_ALL, 0,
-                                                                        nullptr, nullptr, nullptr);
+                                      webkit_website_data_manager_clear(
+                                          webkit_network_session_get_website_data_manager(session),
+                                          WEBKIT_WEBSITE_DATA_ALL, 0, nullptr, nullptr, nullptr);
                                   }};
     return &engine;
 }

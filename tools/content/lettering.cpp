@@ -11,8 +11,7 @@
 
 namespace {
 
-constexpr const char* fontFiles[] = {"/usr/share/fonts/truetype/andika/Andika-Bold.ttf",
-                                     "/usr/share/fonts/truetype/lxgw-wenkai/LXGWWenKai-Bold.ttf"};
+constexpr const char* fontFiles[] = {"/usr/share/fonts/truetype/andika/Andika-Bold.ttf", CHINESE_FONT};
 constexpr float lineHeight = 1.3f, baseline = 1, outlineWidth = 0.1f;  // of the size
 
 FT_Library library() {

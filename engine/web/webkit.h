@@ -1,0 +1,44 @@
+#pragma once
+// The browser as Debian 13 has it. Debian 12 has an older one, whose context does the session's work, too.
+#include <wpe/webkit.h>
+
+#include <cstdlib>
+
+#ifdef WEBKIT_TYPE_NETWORK_SESSION
+constexpr const char* sessionProperty = "network-session";
+inline WebKitWebContext* contextOf(WebKitNetworkSession*) { return webkit_web_context_get_default(); }
+
+// It keeps pages in a sandbox, and would end the app where there can be none, as in many containers.
+inline void checkSandbox() {
+    if (std::system("bwrap --unshare-all --ro-bind / / --proc /proc --dev /dev true 2> /dev/null"))
+        setenv("WEBKIT_DISABLE_SANDBOX_THIS_IS_DANGEROUS", "1", true);
+}
+#else
+using WebKitNetworkSession = WebKitWebContext;
+constexpr const char* sessionProperty = "web-context";
+inline WebKitWebContext* contextOf(WebKitNetworkSession* session) { return session; }
+inline void checkSandbox() {}
+
+inline WebKitNetworkSession* webkit_network_session_new(const char* data, const char* cache) {
+    return webkit_web_context_new_with_website_data_manager(
+        webkit_website_data_manager_new("base-data-directory", data, "base-cache-directory", cache, nullptr));
+}
+constexpr auto webkit_network_session_new_ephemeral = webkit_web_context_new_ephemeral;
+constexpr auto webkit_network_session_get_website_data_manager = webkit_web_context_get_website_data_manager;
+constexpr auto webkit_network_session_allow_tls_certificate_for_host =
+    webkit_web_context_allow_tls_certificate_for_host;
+
+inline void webkit_web_view_evaluate_javascript(WebKitWebView* view, const char* script, gssize, const char*,
+                                                const char*, GCancellable* end, GAsyncReadyCallback then,
+                                                void* data) {
+    webkit_web_view_run_javascript(view, script, end, then, data);
+}
+inline JSCValue* webkit_web_view_evaluate_javascript_finish(WebKitWebView* view, GAsyncResult* result,
+                                                            GError** error) {
+    WebKitJavascriptResult* answer = webkit_web_view_run_javascript_finish(view, result, error);
+    if (!answer) return nullptr;
+    auto* value = JSC_VALUE(g_object_ref(webkit_javascript_result_get_js_value(answer)));
+    webkit_javascript_result_unref(answer);
+    return value;
+}
+#endif
