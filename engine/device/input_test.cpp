@@ -189,6 +189,7 @@ TEST(Input, GamepadThatIsPulledOutLetsGo) {
 }
 
 TEST(Window, ShortSideIs1080GamePixels) {
+    setenv("MESA_GLES_VERSION_OVERRIDE", "3.0", true);  // as old graphics cards have it
     openWindow({.width = 640, .height = 360, .offscreen = true});
     EXPECT_EQ(screenSize(), Vec2(1920, 1080));
     EXPECT_EQ(screenPoint({0, 360}), Vec2(0, 0));

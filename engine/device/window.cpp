@@ -103,12 +103,12 @@ void openWindow(const WindowOptions& options) {
     SDL_GL_LoadLibrary(nullptr);  // once more than it is let go: drivers don't like to be unloaded
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
-    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 2);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
     SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
     window = makeWindow(options.title, options.width, options.height);
     context = SDL_GL_CreateContext(window);
-    if (!context) fail("no OpenGL ES 3.2");
+    if (!context) fail("no OpenGL ES 3.0 (LIBGL_ALWAYS_SOFTWARE=1 does without the graphics card)");
     SDL_GL_SetSwapInterval(1);
     keepAwake(true);
     if (!offscreen()) {

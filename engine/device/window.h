@@ -1,5 +1,5 @@
 #pragma once
-// The window, with an OpenGL ES 3.2 context, and its screen as games see it: there a pixel is 1/1080 of the
+// The window, with an OpenGL ES 3.0 context, and its screen as games see it: there a pixel is 1/1080 of the
 // window's short side, so play is the same on every device. Points count from the lower left.
 #include "engine/base/math.h"
 
