@@ -344,7 +344,8 @@ struct Http::Worker {
             curl_easy_setopt(handle, CURLOPT_REDIR_PROTOCOLS_STR, open ? "http,https" : "https");
         }
         curl_easy_setopt(handle, CURLOPT_HTTPHEADER, transfer.headers);
-        if (!transfer.isDownload()) curl_easy_setopt(handle, CURLOPT_ACCEPT_ENCODING, "");
+        // Files come as they are, but some servers store them compressed and send nothing else.
+        curl_easy_setopt(handle, CURLOPT_ACCEPT_ENCODING, transfer.isDownload() ? "identity" : "");
         if (transfer.kept > 0)
             curl_easy_setopt(handle, CURLOPT_RANGE, (std::to_string(transfer.kept) + "-").c_str());
 
@@ -410,9 +411,9 @@ struct Http::Worker {
                 answer.state = transfer.incoming->finish();
                 if (answer.state == HttpState::notStored) answer.error = "the file could not be written";
                 if (answer.state == HttpState::unreadable) answer.error = "the file is not the one expected";
-            } else if (answer.status == 416 || answer.state == HttpState::notStored ||
-                       (answer.state == HttpState::unreadable && transfer.answered)) {
-                transfer.incoming->discard();  // 416: more is here than there
+            } else if (answer.state == HttpState::notStored || answer.state == HttpState::unreadable ||
+                       (answer.status >= 400 && answer.status < 500)) {
+                transfer.incoming->discard();  // some gateways send whole files, but refuse the rest of one
             } else {
                 transfer.incoming->abandon();
             }

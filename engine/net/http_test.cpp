@@ -147,6 +147,8 @@ TEST_F(HttpTest, LeavesNoFileBehindAFailure) {
     HttpAnswer missing = get(download());
     EXPECT_EQ(missing.status, 404);
     EXPECT_NE(missing.body.find("<html>"), std::string::npos);
+    writeFile(target + ".part", "a broken try");
+    get(download());  // asks for the rest, which some gateways always refuse
     EXPECT_TRUE(noLeftovers());
 
     server.setFaults({{"/VistaCoachPlus", ServerFault::error, 0, 503, -1, picture}});
@@ -190,6 +192,22 @@ TEST_F(HttpTest, IsNeverLedFromHttpsToHttp) {
     EXPECT_FALSE(get({safeUrl + "/to-open"}).ok());
     safe.stop();
     open.stop();
+}
+
+TEST_F(HttpTest, UnpacksWhatAServerStoresCompressed) {
+    httplib::Server packed;
+    packed.Get("/list.txt", [](auto&, auto& answer) {
+        answer.set_header("Content-Encoding", "gzip");
+        answer.body =
+            std::string("\x1f\x8b\x08\0\0\0\0\0\x02\x03\x7b\xba\x74\x2f\0\xc4\x4c\xc8\x36\x03\0\0\0", 23);
+    });
+    HttpRequest request{"http://127.0.0.1:" + std::to_string(packed.bind_to_any_port("127.0.0.1")) +
+                        "/list.txt"};
+    std::jthread thread([&] { packed.listen_after_bind(); });
+    request.file = target;
+    EXPECT_TRUE(get(request).ok());
+    EXPECT_EQ(readText(target), "好");
+    packed.stop();
 }
 
 TEST_F(HttpTest, TakesTheOtherAddressInTurn) {
