@@ -127,7 +127,9 @@ Task<HttpFromConfig> PooledHttpWeb::GetTxtDate(HttpFromConfig request) {
     HttpAnswer answer = co_await fetchSmallFile(get, request);
     request.Log = describe(answer, request);
     if (!answer.ok()) co_return fail(answer.error, request);
+    FileOnTrial trial(request.SavePath);
     request.TextContent = request.SavePath.empty() ? std::move(answer.body) : readText(request.SavePath);
+    if (!trial.keepIf(!isWebPage(request.TextContent))) co_return fail("a web page", request);
     logWarning("{}\n{}", request.Name, withoutSecrets(request.TextContent));
     request.Success(request);
     co_return request;

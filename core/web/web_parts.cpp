@@ -1,5 +1,7 @@
 #include "core/web/web_parts.h"
 
+#include <cstring>
+
 #include "core/state/game_static.h"
 #include "core/state/host_services.h"
 #include "engine/base/text.h"
@@ -36,6 +38,10 @@ std::string withoutSecrets(std::string_view text) {
 }
 
 BackendDataCode readEnvelope(const std::string& answer) { return fromJson<BackendDataCode>(answer); }
+
+bool isWebPage(const std::string& text) {
+    return strcasestr(text.c_str(), "<!doctype html") || strcasestr(text.c_str(), "<html");
+}
 
 Task<HttpAnswer> download(HttpRequest request) {
     static std::map<std::string, Task<HttpAnswer>> running;

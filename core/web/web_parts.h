@@ -25,6 +25,9 @@ std::string withoutSecrets(std::string_view text);
 // Reads what every answer begins with; throws when it is something else.
 BackendDataCode readEnvelope(const std::string& answer);
 
+// A sign-in or error page that came with status 200 in place of a text, and must not stay on the device.
+bool isWebPage(const std::string& text);
+
 // Into request.file, once for all who ask for the same file at the same time.
 Task<HttpAnswer> download(HttpRequest request);
 

@@ -161,7 +161,9 @@ Task<std::string> WebTaskClient::GetLocalFile(std::string url, DownloadFileType 
 Task<HttpFromConfig> WebTaskClient::GetText(HttpFromConfig request) {
     return get(std::move(request), {DownloadFileType::TEXTFILE, "地址{0}\n下载文本文件失败:{1}",
                                     [](Bytes bytes, HttpFromConfig& request) -> Task<bool> {
-                                        request.TextContent.assign(bytes.begin(), bytes.end());
+                                        std::string text(bytes.begin(), bytes.end());
+                                        if (isWebPage(text)) co_return false;
+                                        request.TextContent = std::move(text);
                                         co_return true;
                                     }});
 }

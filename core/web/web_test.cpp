@@ -117,12 +117,17 @@ TEST_F(WebTest, KeepsDownloadsOnTheDevice) {
     HttpFromConfig words{.Name = "词", .Url = server.content() + "/TextAsset/words.txt"};
     std::string file = PathStatic::PersistentDataPath::TEXTFILE() + "/words.txt";
 
-    // An error page never becomes the file.
-    server.setFaults({{"/VistaCoachPlus", ServerFault::error, 0, 503}});
-    EXPECT_EQ(finish(WebTaskClient::GetText(words)).TextContent, "");
-    server.setFaults({{"/VistaCoachPlus", ServerFault::broken}});
-    EXPECT_EQ(finish(WebTaskClient::GetText(words)).TextContent, "");
-    EXPECT_FALSE(fileExists(file));
+    // An error page never becomes the file, whatever its status.
+    HttpFromConfig pooled = words;
+    pooled.SavePath = file;
+    for (const ServerFault& fault : {ServerFault{"/VistaCoachPlus", ServerFault::error, 0, 503},
+                                     {"/VistaCoachPlus", ServerFault::error, 0, 200},
+                                     {"/VistaCoachPlus", ServerFault::broken}}) {
+        server.setFaults({fault});
+        EXPECT_EQ(finish(WebTaskClient::GetText(words)).TextContent, "");
+        EXPECT_EQ(finish(PooledHttpWeb::GetTxtDate(pooled)).TextContent, "");
+        EXPECT_FALSE(fileExists(file));
+    }
 
     server.setFaults({});
     size_t before = server.reports().size();

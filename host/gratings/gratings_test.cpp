@@ -163,6 +163,18 @@ TEST_F(GratingTest, CoursesHaveTheOneThatTheServerNames) {
     EXPECT_FALSE(grating);
 }
 
+TEST_F(GratingTest, AnErrorInPlaceOfTheTableDoesNotStay) {
+    serve("/Resources/TextAsset/Other/OldAllRasterData.txt", R"({"code":500})");
+    HttpsConfig::ResourceUrl = server.content();
+    HotUpdateController::Instance->ButtonEnterTraining();
+    GameStatic::RasterCNName = "粗横条黑白光栅向下运动慢";
+    openScene("  - Nothing: {}\n");
+    auto& all = RasterAllManager::GetInstance();
+    waitFor([&] { return all.IsOldAllRaster(); });
+    EXPECT_EQ(all.FindCNNameRaster(GameStatic::RasterCNName).RasterTypeID, RasterTypeConfig::Down);
+    EXPECT_FALSE(fileExists(PathStatic::PersistentDataPath::TEXTFILE() + "/OldAllRasterData.txt"));
+}
+
 TEST_F(GratingTest, WithoutANetworkThereIsNone) {
     HttpsConfig::ResourceUrl = HttpsConfig::FallbackUrl = server.content();
     HotUpdateController::Instance->ButtonEnterTraining();

@@ -1,6 +1,7 @@
 #include "host/gratings/raster_manager.h"
 
 #include "core/media/asset_bundle.h"
+#include "core/media/file_on_trial.h"
 #include "core/packages/native_scene_config.h"
 #include "core/state/game_static.h"
 #include "core/state/path_static.h"
@@ -54,10 +55,12 @@ Task<> RasterManager::GetRasterText() {
     HttpFromConfig answer = co_await WebTaskClient::GetText(
         {.Name = "旧版光栅数据文本\n",
          .Url = HttpsConfig::ResourceUrl + "/Resources/TextAsset/Other/OldAllRasterData.txt"});
-    if (answer.TextContent.empty())
-        answer.TextContent =
-            readText(contentFolder() + "/" + PathStatic::LocalPath::OLDALLRASTERDATA + ".txt");
     all.InitOldAllRaster(answer.TextContent);
+    if (!all.IsOldAllRaster()) {  // nothing came, or something else, which must not stay
+        FileOnTrial(answer.Url.starts_with("file://") ? answer.Url.substr(7) : "").keepIf(false);
+        all.InitOldAllRaster(
+            readText(contentFolder() + "/" + PathStatic::LocalPath::OLDALLRASTERDATA + ".txt"));
+    }
     if (self) SetTypeRunInit();
 }
 
