@@ -33,14 +33,34 @@ struct Question {
 };
 using Ask = std::function<void(Question& question, GError** error)>;
 
-// A locked store, as after an automatic login to the desktop, would open a window for its password, which our
-// patience closes before anybody can type.
+// GNOME's store is locked until it is asked to open, even without a password, as on many machines with an
+// automatic login. KDE's stays locked until it was prompted, which takes no window while its wallet is open.
+bool opensWithoutWindow(SecretService* service, SecretCollection* store, GCancellable* stop) {
+    const char* path[] = {g_dbus_proxy_get_object_path(G_DBUS_PROXY(store)), nullptr};
+    g_autoptr(GVariant) unlocked =
+        g_dbus_proxy_call_sync(G_DBUS_PROXY(service), "Unlock", g_variant_new("(^ao)", path),
+                               G_DBUS_CALL_FLAGS_NONE, -1, stop, nullptr);
+    g_autoptr(GVariant) opened = unlocked ? g_variant_get_child_value(unlocked, 0) : nullptr;
+    if (opened && g_variant_n_children(opened) > 0) return true;
+
+    g_autofree char* wallet = secret_collection_get_label(store);
+    g_autoptr(GVariant) answer = g_dbus_connection_call_sync(
+        g_dbus_proxy_get_connection(G_DBUS_PROXY(service)), "org.kde.kwalletd5", "/modules/kwalletd5",
+        "org.kde.KWallet", "isOpen", g_variant_new("(s)", wallet), G_VARIANT_TYPE("(b)"),
+        G_DBUS_CALL_FLAGS_NO_AUTO_START, -1, stop, nullptr);
+    gboolean open = false;
+    if (answer) g_variant_get(answer, "(b)", &open);
+    return open;
+}
+
+// Our patience would close a window for the store's password before anybody can type.
 bool storeOpen(GCancellable* stop, GError** error) {
     g_autoptr(SecretService) service = secret_service_get_sync(SECRET_SERVICE_NONE, stop, error);
     if (!service) return false;
     g_autoptr(SecretCollection) store = secret_collection_for_alias_sync(service, SECRET_COLLECTION_DEFAULT,
                                                                          SECRET_COLLECTION_NONE, stop, error);
-    if (store && !secret_collection_get_locked(store)) return true;
+    if (store && (!secret_collection_get_locked(store) || opensWithoutWindow(service, store, stop)))
+        return true;
     if (!*error) g_set_error_literal(error, SECRET_ERROR, SECRET_ERROR_IS_LOCKED, "it is locked");
     return false;
 }
