@@ -249,6 +249,7 @@ bool run(const Options& options) {
         double time = double(frame) / framesPerSecond;
         bool draw = drawing && time >= pictures * options.every - 1e-6;
         script.play(time);
+        readDevices();
         if (appPaused()) continue;
         double before = milliseconds(CLOCK_THREAD_CPUTIME_ID);
         if (options.draw) meter.start();

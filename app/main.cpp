@@ -36,9 +36,9 @@ void reachThisMachineDirectly() {
 void runUntil(double end) {
     double last = steadySeconds(), due = last;
     while (!appQuits() && steadySeconds() < end) {
+        readDevices();
         if (appPaused()) {
             std::this_thread::sleep_for(std::chrono::milliseconds(50));
-            readDevices();
             last = steadySeconds();
             continue;
         }

@@ -60,6 +60,7 @@ void awaitServer() {
 void pass(double seconds, bool drawn = false) {
     for (double left = seconds; left > 1e-9 && !appQuits(); left -= frame) {
         awaitServer();
+        readDevices();
         runFrame(frame, drawn);
         if (drawn) showPicture();
         moveVirtualClock(frame);

@@ -4,8 +4,8 @@
 void quitApp();  // after this frame
 bool appQuits();
 
-// Turns what the system reports into input and the calls below. Each frame does it; a paused app does it
-// itself.
+// Turns what the system reports into input and the calls below. Comes before each frame, also while the app
+// is paused. Within a frame the rest of it would start the sounds again that a pause has just stopped.
 void readDevices();
 
 // Tell every shown component.

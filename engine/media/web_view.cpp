@@ -157,6 +157,9 @@ void WebView::disabled() {
     destroy(question);
     if (page) page->setShown(false);
 }
+void WebView::appPaused(bool paused) {
+    if (page) page->setShown(!paused && active());
+}
 
 void WebView::frame() {
     if (!page) return;

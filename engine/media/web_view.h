@@ -29,6 +29,7 @@ public:
     void enabled() override;
     void frame() override;
     void disabled() override;
+    void appPaused(bool paused) override;
     void pointerDown(const Pointer& pointer) override;
     void drag(const Pointer& pointer) override;
     void pointerUp(const Pointer& pointer) override;

@@ -91,7 +91,7 @@ void onSceneLoaded(Component& listener, std::function<void(const std::string& na
 // ---- The frame
 
 enum class Phase {
-    input,           // devices are read
+    input,           // what the devices told is taken in
     physics,         // simulation and its events, once per due step
     uiEvents,        //
     colliderEvents,  // pointer on colliders

@@ -55,7 +55,7 @@ PressOwner ownerOf(Vec2 place) {
 }
 [[maybe_unused]] const bool told = (ownerOfPress = ownerOf, true);
 
-PhaseHook beforeDevices(Phase::input, -100, [] {
+PhaseHook beforeInput(Phase::input, -100, [] {
     tapClock += std::min(frameTimeReal(), longFrame);
     covered = false;
     lookForPages();
