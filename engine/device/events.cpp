@@ -81,6 +81,8 @@ Vec2 stick(bool right) {
     return furthest;
 }
 
+constexpr auto letterTyped = SDL_USEREVENT;  // a text that no input method saw
+
 void report(const SDL_Event& event) {
     switch (event.type) {
         case SDL_QUIT:
@@ -127,21 +129,16 @@ void report(const SDL_Event& event) {
             break;
         }
 
-        case SDL_KEYDOWN: {
+        case SDL_KEYDOWN:
             input.feed(KeyPressed{keyOf(event.key), event.key.repeat != 0});
-            const SDL_Keysym& key = event.key.keysym;
-            const bool plain = !(key.mod & (KMOD_CTRL | KMOD_ALT | KMOD_GUI));
-            if (SDL_IsTextInputActive()) {
-                if (key.sym == SDLK_v && (key.mod & KMOD_CTRL)) input.feed(TextTyped{clipboardText()});
-            } else if (plain && key.sym > ' ' && key.sym < 127) {  // no input method tells the letter
-                input.feed(TextTyped{std::string(1, char(key.sym))});
-            }
+            if (event.key.keysym.sym == SDLK_v && (event.key.keysym.mod & KMOD_CTRL))
+                input.feed(TextTyped{clipboardText()});
             break;
-        }
         case SDL_KEYUP:
             input.feed(KeyReleased{keyOf(event.key)});
             break;
         case SDL_TEXTINPUT:
+        case letterTyped:
             input.feed(TextTyped{event.text.text});
             break;
 
@@ -173,7 +170,24 @@ void report(const SDL_Event& event) {
     }
 }
 
-PhaseHook readFirst(Phase::input, -10, readDevices);
+// Games and passwords want the letters of the keys, and no input method. SDL asks that just before it reports
+// a key and tells the letter just after, both only while text is wanted: so it is wanted between the two.
+int SDLCALL letterOfKey(void*, SDL_Event* event) {
+    static bool wanted = false;
+    if (wanted) {
+        if (event->type == SDL_TEXTINPUT) event->type = letterTyped;  // the next line drops waiting texts
+        SDL_EventState(SDL_TEXTINPUT, SDL_DISABLE);
+    }
+    const SDL_Keycode key = event->key.keysym.sym;
+    const bool pad = key >= SDLK_KP_DIVIDE && key <= SDLK_KP_PERIOD;
+    const bool writes = pad || (key >= ' ' && key != SDLK_DELETE && !(key & SDLK_SCANCODE_MASK));
+    wanted = event->type == SDL_KEYDOWN && writes && !SDL_IsTextInputActive();
+    if (wanted) SDL_EventState(SDL_TEXTINPUT, SDL_ENABLE);
+    return 1;
+}
+
+// Before SDL starts: later it would lose the events that wait, such as a gamepad's arrival.
+const bool filtered = (SDL_SetEventFilter(letterOfKey, nullptr), true);
 }  // namespace
 
 void readDevices() {

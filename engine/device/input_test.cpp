@@ -200,19 +200,21 @@ TEST(Window, ShortSideIs1080GamePixels) {
     closeWindow();
 }
 
-// Only then an input method is asked, which would keep the letters of a game.
-TEST(Window, KeysAreLettersWhileNobodyWrites) {
+// An input method would keep the letters of a game.
+TEST(Window, InputMethodsAreAskedOnlyWhileSomebodyWrites) {
     openWindow({.width = 640, .height = 360, .offscreen = true});
-    auto typed = [] {
+    for (bool writes : {false, true, false}) {
+        if (writes) writeAt({0, 0});
+        readDevices();
+        EXPECT_EQ(SDL_IsTextInputActive(), writes);
+        if (writes) writeAt({0, 0});
         SDL_Event press{.key = {.type = SDL_KEYDOWN, .keysym = {SDL_SCANCODE_Q, 'a', KMOD_SHIFT}}};
+        SDL_Event text{.text = {.type = SDL_TEXTINPUT, .text = "A"}};
         SDL_PushEvent(&press);
+        SDL_PushEvent(&text);
         readDevices();
         input.nextFrame(0.02f);
-        return input.typed;
-    };
-    EXPECT_EQ(typed(), "a");
-    writeAt({0, 0});
-    EXPECT_EQ(typed(), "");
-    EXPECT_EQ(typed(), "a");
+        EXPECT_EQ(input.typed, "A");
+    }
     closeWindow();
 }

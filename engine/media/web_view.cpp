@@ -32,9 +32,9 @@ const WebEngine* webEngine() {
 
 // As the page hears of them.
 constexpr std::pair<Key, uint32_t> otherKeys[] = {
-    {Key::backspace, 0xff08}, {Key::tab, 0xff09}, {Key::enter, 0xff0d}, {Key::home, 0xff50},
-    {Key::left, 0xff51},      {Key::up, 0xff52},  {Key::right, 0xff53}, {Key::down, 0xff54},
-    {Key::end, 0xff57},       {Key::del, 0xffff}};
+    {Key::backspace, 0xff08}, {Key::tab, 0xff09}, {Key::enter, 0xff0d},   {Key::home, 0xff50},
+    {Key::left, 0xff51},      {Key::up, 0xff52},  {Key::right, 0xff53},   {Key::down, 0xff54},
+    {Key::end, 0xff57},       {Key::del, 0xffff}, {Key::padEnter, 0xff0d}};
 uint32_t keyFor(char32_t letter) { return letter < 0x100 ? letter : 0x1000000 + letter; }
 
 void turnPages() {

@@ -112,7 +112,8 @@ void InputField::showText() {
         if (label->preferredWidth() <= view.size().x) shift = -line.anchoredPosition().x;
         if (shift != 0) line.setAnchoredPosition(line.anchoredPosition() + Vec2(shift, 0));
     }
-    if (focused) writeAt(screenPoint(label->object(), place));
+    // Input methods make words, which nobody would see behind the dots of a password.
+    if (focused && !password) writeAt(screenPoint(label->object(), place));
     if (!caret) return;
     caret->setOn(focused && std::fmod(realTime() - since, blink) < blink / 2);
     if (caret->rectangle()) caret->setPosition(label->object().toWorld(deep(place)));
