@@ -82,6 +82,9 @@ private:
         set("tls-verify", "yes");
         // Asked to turn a picture, plain rendering fails or ends the app: see draw().
         set("video-rotate", "no");
+        // It also burns out the bright films ("HDR") of phones. Like this they can be seen, if somewhat grey.
+        set("vf", "format=gamma=bt.1886");
+        set("demuxer-lavf-o", "advanced_editlist=1");  // what was cut off a film stays unseen
         if (!options.certificates.empty()) set("tls-ca-file", options.certificates.c_str());
         if (options.silent) set("ao", "null");  // it still lasts as long as its sound
         if (mpv_initialize(mpv) < 0) return false;

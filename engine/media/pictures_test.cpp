@@ -250,6 +250,20 @@ TEST(VideoPlayer, keepsTimeOnAVirtualClock) {
     }
 }
 
+// As phones make them: bright ("HDR"), and its red start was cut off.
+TEST(VideoPlayer, showsABrightTrimmedFilm) {
+    auto player = openPlayer<VideoPlayer>();
+    const std::string make =
+        "cd '" + dataFolder() +
+        "' && ffmpeg -v error -f lavfi -i 'color=red:r=10:d=1[a];color=gray:r=10:d=1[b];[a][b]concat'"
+        " -color_primaries bt2020 -color_trc smpte2084 -colorspace bt2020nc whole.mp4"
+        " && ffmpeg -v error -ss 1.2 -i whole.mp4 -c copy film.mp4";
+    ASSERT_EQ(std::system(make.c_str()), 0);
+    player->open(dataFolder() + "/film.mp4");
+    runSeconds(1);
+    EXPECT_EQ(findOne<Screen>()->color(), "other");  // grey: neither red nor burnt out
+}
+
 // Played in real time, in which films are played to users. One was held upright, and its connection is lost;
 // the last picture of the other stands for longer than one takes.
 TEST(VideoPlayer, aFilmThatBreaksOffHasNotEnded) {
