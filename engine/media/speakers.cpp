@@ -177,7 +177,8 @@ struct Speakers {
         connect();
         if (!context) logInfo("no sound device: sounds stay silent");
         else
-            while (turn()) connect();
+            while (turn()) {
+            }
         disconnect();
 
         std::deque<std::function<void()>>
@@ -234,6 +235,7 @@ struct Speakers {
             }
             loading = true;
         }
+        connect();  // first: on a lost device everything short looks played out
         for (auto& message : news) message();
         Time now = std::chrono::steady_clock::now();
         for (auto voice = voices.begin(); voice != voices.end();)
