@@ -83,6 +83,14 @@ public:
         outlet = new Outlet{this};
         outlet->surface = surface = wpe_view_backend_exportable_fdo_create(&client, outlet, width, height);
         backend = wpe_view_backend_exportable_fdo_get_view_backend(surface);
+        // A page fills its view anyway, so a film's full screen is the whole page.
+        auto fillView = [](void* to, bool full) {
+            auto* backend = static_cast<wpe_view_backend*>(to);
+            if (full) wpe_view_backend_dispatch_did_enter_fullscreen(backend);
+            else wpe_view_backend_dispatch_did_exit_fullscreen(backend);
+            return true;
+        };
+        wpe_view_backend_set_fullscreen_handler(backend, fillView, backend);
         auto release = [](void* data) {
             std::unique_ptr<Outlet> ended(static_cast<Outlet*>(data));
             wpe_view_backend_exportable_fdo_destroy(ended->surface);
@@ -340,18 +348,19 @@ private:
     }
 
     bool checkTrust(const char* address, GTlsCertificate* certificate) {
-        GUri* parts = g_uri_parse(address, G_URI_FLAGS_NONE, nullptr);
+        g_autoptr(GSocketConnectable) server = g_network_address_parse_uri(address, 443, nullptr);
         bool isTrusted = false;
-        for (GList* one = trusted; one; one = one->next)
-            isTrusted |= bool(g_tls_certificate_is_same(G_TLS_CERTIFICATE(one->data), certificate));
-        if (isTrusted && parts) {
-            webkit_web_context_allow_tls_certificate_for_host(context, certificate, g_uri_get_host(parts));
+        for (GList* one = server ? trusted : nullptr; one; one = one->next)
+            isTrusted |= g_tls_certificate_is_same(G_TLS_CERTIFICATE(one->data), certificate) ||
+                         !g_tls_certificate_verify(certificate, server, G_TLS_CERTIFICATE(one->data));
+        if (isTrusted) {
+            webkit_network_session_allow_tls_certificate_for_host(
+                session, certificate, g_network_address_get_hostname(G_NETWORK_ADDRESS(server)));
             webkit_web_view_load_uri(view, address);
         } else {
             broken = true;
             events.failed(WEBKIT_NETWORK_ERROR_FAILED, "the server's certificate is not trusted");
         }
-        if (parts) g_uri_unref(parts);
         return true;
     }
 

@@ -22,6 +22,7 @@ Routine WebPageControl::begin() {
 }
 
 void WebPageControl::ButtonSceneBack() {
+    page->CloseWebView();
     IsPortraitSet();
     if (!PackageRequest::Instance) return;
     PackageRequest::Instance->UpdatePackage(GameStatic::PackageName.empty() ? "SpecialTeam"
@@ -69,7 +70,6 @@ void STWebPageView::OnMessageReceived(const WebMessage& message) {
 }
 
 void STWebPageView::leave() {
-    CloseWebView();
     if (WebPageControl::Instance) WebPageControl::Instance->ButtonSceneBack();
 }
 
