@@ -30,8 +30,13 @@ std::string HttpsConfig::ClassicCaseSign = "LOCALSERVERSTANDIN001";
 void HttpsConfig::readServers() {
     const char* chosen = std::getenv("EYES_SERVERS");
     std::string file = chosen ? chosen : contentFolder() + "/servers.json";
+    // One that is damaged must not keep the app from its other servers.
     const auto trust = [](const std::string& certificate) {
-        if (fileExists(certificate)) trustForMedia(http().trust(readText(certificate)));
+        try {
+            if (fileExists(certificate)) trustForMedia(http().trust(readText(certificate)));
+        } catch (const std::exception& error) {
+            logError("{}: {}", certificate, error.what());
+        }
     };
     try {
         trust(localServerFolder() + "/certificate.pem");
