@@ -34,7 +34,8 @@ struct Question {
 using Ask = std::function<void(Question& question, GError** error)>;
 
 // GNOME's store is locked until it is asked to open, even without a password, as on many machines with an
-// automatic login. KDE's stays locked until it was prompted, which takes no window while its wallet is open.
+// automatic login. KDE's stays locked until it was prompted, which takes no window while its wallet is open;
+// that of Plasma 6 answers to the name of kwalletd5, too.
 bool opensWithoutWindow(SecretService* service, SecretCollection* store, GCancellable* stop) {
     const char* path[] = {g_dbus_proxy_get_object_path(G_DBUS_PROXY(store)), nullptr};
     g_autoptr(GVariant) unlocked =
