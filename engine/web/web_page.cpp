@@ -101,11 +101,14 @@ public:
         webkit_user_content_manager_add_style_sheet(content, style);
         webkit_user_style_sheet_unref(style);
         WebKitSettings* settings = webkit_settings_new_with_settings(
-            "media-playback-requires-user-gesture", FALSE, "media-playback-allows-inline", TRUE,
             "enable-page-cache", FALSE, nullptr);  // whose processes outlive the app
-        view = WEBKIT_WEB_VIEW(g_object_new(
-            WEBKIT_TYPE_WEB_VIEW, "backend", webkit_web_view_backend_new(backend, release, outlet),
-            sessionProperty, session, "user-content-manager", content, "settings", settings, nullptr));
+        WebKitWebsitePolicies* policies =
+            webkit_website_policies_new_with_policies("autoplay", WEBKIT_AUTOPLAY_ALLOW, nullptr);
+        view = WEBKIT_WEB_VIEW(g_object_new(WEBKIT_TYPE_WEB_VIEW, "backend",
+                                            webkit_web_view_backend_new(backend, release, outlet),
+                                            sessionProperty, session, "user-content-manager", content,
+                                            "settings", settings, "website-policies", policies, nullptr));
+        g_object_unref(policies);
         g_object_unref(settings);
         g_object_unref(content);
         setBackground(0);  // until the page is there, whoever waits sees what is behind

@@ -14,7 +14,7 @@ TEST_F(CartoonTest, AnEpisodeWithItsSettingsAndBack) {
     press("企鹅去旅行");
     press("第2集");
     EXPECT_TRUE(canRead("企鹅去旅行-第2集"));
-    awaitPage("video.src.endsWith('/Stories/Penguin/2.mp4') && video.duration > 10");
+    awaitPage("video.src.endsWith('/Stories/Penguin/2.mp4') && video.duration > 10 && !video.paused");
 
     auto control = findOne<CartoonControl>();
     press("BtnSettings");
