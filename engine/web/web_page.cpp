@@ -350,20 +350,18 @@ private:
         return true;
     }
 
+    // A school's servers may have an authority of their own.
     bool checkTrust(const char* address, GTlsCertificate* certificate) {
+        broken = true;  // the browser still calls this load finished
         g_autoptr(GSocketConnectable) server = g_network_address_parse_uri(address, 443, nullptr);
-        bool isTrusted = false;
         for (GList* one = server ? trusted : nullptr; one; one = one->next)
-            isTrusted |= g_tls_certificate_is_same(G_TLS_CERTIFICATE(one->data), certificate) ||
-                         !g_tls_certificate_verify(certificate, server, G_TLS_CERTIFICATE(one->data));
-        if (isTrusted) {
-            webkit_network_session_allow_tls_certificate_for_host(
-                session, certificate, g_network_address_get_hostname(G_NETWORK_ADDRESS(server)));
-            webkit_web_view_load_uri(view, address);
-        } else {
-            broken = true;
-            events.failed(WEBKIT_NETWORK_ERROR_FAILED, "the server's certificate is not trusted");
-        }
+            if (!g_tls_certificate_verify(certificate, server, G_TLS_CERTIFICATE(one->data))) {
+                webkit_network_session_allow_tls_certificate_for_host(
+                    session, certificate, g_network_address_get_hostname(G_NETWORK_ADDRESS(server)));
+                webkit_web_view_load_uri(view, address);
+                return true;
+            }
+        events.failed(WEBKIT_NETWORK_ERROR_FAILED, "the server's certificate is not trusted");
         return true;
     }
 
