@@ -1,7 +1,5 @@
 #include "engine/media/web_view.h"
 
-#include "engine/base/clock.h"
-#include "engine/base/files.h"
 #include "engine/base/text.h"
 #include "engine/device/input.h"
 #include "engine/device/pointer.h"
@@ -23,9 +21,7 @@ const WebEngine* webEngine() {
     static const WebEngine* engine = [] {
         auto* start = moduleFunction<decltype(startWebEngine)>("web", "startWebEngine");
         started = true;
-        // Tests and tools delete their data folder while the browser's processes would still write to it.
-        std::string folder = clockIsVirtual() ? "" : dataFolder() + "/web";
-        return start ? start(folder, trustedForMedia()) : nullptr;
+        return start ? start(trustedForMedia()) : nullptr;
     }();
     return engine;
 }

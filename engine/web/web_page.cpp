@@ -377,11 +377,10 @@ private:
 };
 }  // namespace
 
-const WebEngine* startWebEngine(const std::string& folder, const std::string& certificateFile) {
+const WebEngine* startWebEngine(const std::string& certificateFile) {
     if (!wpe_loader_init("libWPEBackend-fdo-1.0.so.1") || !wpe_fdo_initialize_shm()) return nullptr;
     checkSandbox();
-    session = folder.empty() ? webkit_network_session_new_ephemeral()
-                             : webkit_network_session_new(folder.c_str(), folder.c_str());
+    session = webkit_network_session_new_ephemeral();
     // The fullest one keeps the processes of closed pages, stopped, and they would outlive the app.
     webkit_web_context_set_cache_model(contextOf(session), WEBKIT_CACHE_MODEL_DOCUMENT_BROWSER);
     // Or any page could fill the disk, and replace a file of the same name among the user's downloads.

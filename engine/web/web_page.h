@@ -65,6 +65,6 @@ struct WebEngine {
     void (*turn)();
     void (*clearData)();
 };
-// Data is kept in the folder, or without one in memory. The certificates in the file (PEM), of servers or
-// authorities, are trusted beside the system's.
-extern "C" const WebEngine* startWebEngine(const std::string& folder, const std::string& certificateFile);
+// What pages store is kept in memory, and so goes with the app. The certificates in the file (PEM), of
+// servers or authorities, are trusted beside the system's.
+extern "C" const WebEngine* startWebEngine(const std::string& certificateFile);

@@ -19,10 +19,6 @@ constexpr const char* sessionProperty = "web-context";
 inline WebKitWebContext* contextOf(WebKitNetworkSession* session) { return session; }
 inline void checkSandbox() {}
 
-inline WebKitNetworkSession* webkit_network_session_new(const char* data, const char* cache) {
-    return webkit_web_context_new_with_website_data_manager(
-        webkit_website_data_manager_new("base-data-directory", data, "base-cache-directory", cache, nullptr));
-}
 constexpr auto webkit_network_session_new_ephemeral = webkit_web_context_new_ephemeral;
 constexpr auto webkit_network_session_get_website_data_manager = webkit_web_context_get_website_data_manager;
 constexpr auto webkit_network_session_allow_tls_certificate_for_host =

@@ -51,6 +51,7 @@ void STWebPageView::OpenWebPage(const std::string& url) {
         leave();
     });
     view->detail = pageDetail;
+    WebView::clearData();  // of a page that was still open when its scene ended
     view->open(url);
 }
 
@@ -75,7 +76,7 @@ void STWebPageView::leave() {
 
 void STWebPageView::CloseWebView() {
     if (!view) return;
-    view->object().setOn(false);
+    view->close();
     WebView::clearData();
 }
 

@@ -56,6 +56,20 @@ TEST_F(HostTest, APageOfAnotherSiteEndsNoSession) {
     EXPECT_TRUE(findControl("BtnBack")) << "it may have no way back of its own";
 }
 
+// Whoever logs in next on this device must not find it.
+TEST_F(HostTest, WhatAWebPageStoredGoesWithIt) {
+    trustForMedia(folder + "/identity/certificate.pem");
+    server.setFaults({{"/page", ServerFault::error, 0, 200, -1,
+                       "<script>const found = localStorage.name; localStorage.name = 'Tim';"
+                       "fetch('/found?name=' + found)</script>"}});
+    GameStatic::WebPageUrl = server.address() + "/page";
+    for (size_t visit = 1; visit <= 2; visit++) {
+        loadScene("WebPage");
+        waitFor([&] { return server.reports("/found").size() == visit; });
+        EXPECT_EQ(server.reports("/found").back().body["name"], "undefined");
+    }
+}
+
 TEST_F(HostTest, AWebPageThatIsStillOnItsWayCanBeLeft) {
     trustForMedia(folder + "/identity/certificate.pem");
     server.setFaults({{"/page", ServerFault::silent}});
