@@ -91,6 +91,15 @@ TEST(WebView, showsAPageThatTalksWithTheApp) {
         return answer == "120";  // of its own pixels, which are twice as large
     })) << answer;
 
+    // A film may fill the view, and let it go again.
+    view->run(
+        "document.onwebkitfullscreenchange = () => "
+        "location.href = 'app://full/' + !!document.webkitFullscreenElement; "
+        "document.body.webkitRequestFullscreen()");
+    happens("full/true  ");
+    view->run("document.webkitExitFullscreen()");
+    happens("full/false  ");
+
     // The device's own files are out of reach.
     view->run(
         "fetch('file:///etc/hostname').then(() => location.href = 'app://got', () => location.href = "
@@ -126,6 +135,7 @@ TEST(WebView, asksInPanelsOfTheApp) {
         SCOPED_TRACE(one.script + " " + one.press);
         view->openText("<script>location.href = 'app://' + " + one.script + "</script>");
         ASSERT_TRUE(comes([&] { return findControl(one.press) && seen(*findControl(one.press)); }));
+        EXPECT_EQ(bool(findControl("Field")), !one.typed.empty());
         input.feed(TextTyped{one.typed});
         runFrame(1 / 60.0, false);
         findControl(one.press)->get<Button>()->press();
