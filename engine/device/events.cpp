@@ -81,7 +81,8 @@ Vec2 stick(bool right) {
     return furthest;
 }
 
-constexpr auto letterTyped = SDL_USEREVENT;  // a text that no input method saw
+bool inputMethod = true;                     // on, as SDL starts
+constexpr auto letterTyped = SDL_USEREVENT;  // a text that it didn't see
 
 void report(const SDL_Event& event) {
     switch (event.type) {
@@ -170,29 +171,41 @@ void report(const SDL_Event& event) {
     }
 }
 
-// Games and passwords want the letters of the keys, and no input method. SDL asks that just before it reports
-// a key and tells the letter just after, both only while text is wanted: so it is wanted between the two.
-int SDLCALL letterOfKey(void*, SDL_Event* event) {
-    static bool wanted = false;
-    if (wanted) {
-        if (event->type == SDL_TEXTINPUT) event->type = letterTyped;  // the next line drops waiting texts
-        SDL_EventState(SDL_TEXTINPUT, SDL_DISABLE);
+// Shift, Backspace and their kind never write, and are often still down when the next key comes.
+bool mayWrite(SDL_Scancode key) {
+    return key < SDL_SCANCODE_RETURN || (key > SDL_SCANCODE_TAB && key < SDL_SCANCODE_CAPSLOCK) ||
+           (key > SDL_SCANCODE_NUMLOCKCLEAR && key < SDL_SCANCODE_LCTRL);
+}
+
+// SDL tells what a key writes only while text input is on, but then first asks the input method about the
+// key. Games and passwords want the letter without that. SDL reports the key between the two, so for them
+// text input is on from this report to the letter, or to the release of a key that wrote none. Only what
+// several keys compose, such as ^ and space, still passes the input method.
+int SDLCALL hearLetter(void*, SDL_Event* event) {
+    if (inputMethod) return 1;
+    switch (event->type) {
+        case SDL_KEYDOWN:
+            SDL_EventState(SDL_TEXTINPUT, mayWrite(event->key.keysym.scancode) ? SDL_ENABLE : SDL_DISABLE);
+            break;
+        case SDL_TEXTINPUT:
+            event->type = letterTyped;  // the next line drops waiting texts
+            [[fallthrough]];
+        case SDL_KEYUP:
+            SDL_EventState(SDL_TEXTINPUT, SDL_DISABLE);
     }
-    const SDL_Keycode key = event->key.keysym.sym;
-    const bool pad = key >= SDLK_KP_DIVIDE && key <= SDLK_KP_PERIOD;
-    const bool writes = pad || (key >= ' ' && key != SDLK_DELETE && !(key & SDLK_SCANCODE_MASK));
-    wanted = event->type == SDL_KEYDOWN && writes && !SDL_IsTextInputActive();
-    if (wanted) SDL_EventState(SDL_TEXTINPUT, SDL_ENABLE);
     return 1;
 }
 
 // Before SDL starts: later it would lose the events that wait, such as a gamepad's arrival.
-const bool filtered = (SDL_SetEventFilter(letterOfKey, nullptr), true);
+const bool heard = (SDL_SetEventFilter(hearLetter, nullptr), true);
 }  // namespace
 
 void readDevices() {
     if (!windowOpen()) return;
-    followWriting();
+    if (const bool now = somebodyWrites(); now != inputMethod) {
+        inputMethod = now;
+        now ? SDL_StartTextInput() : SDL_StopTextInput();
+    }
     SDL_Event event;
     while (SDL_PollEvent(&event)) report(event);
 }

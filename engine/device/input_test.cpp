@@ -200,21 +200,33 @@ TEST(Window, ShortSideIs1080GamePixels) {
     closeWindow();
 }
 
-// An input method would keep the letters of a game.
+// SDL asks one if text input is on before it reports a key, and tells the letter if it is on afterwards.
 TEST(Window, InputMethodsAreAskedOnlyWhileSomebodyWrites) {
     openWindow({.width = 640, .height = 360, .offscreen = true});
+    auto happens = [](SDL_Event event) { SDL_PushEvent(&event); };
+    auto key = [&](SDL_EventType type, SDL_Scancode code) {
+        happens({.key = {.type = type, .keysym = {code}}});
+    };
     for (bool writes : {false, true, false}) {
-        if (writes) writeAt({0, 0});
-        readDevices();
+        auto frame = [&] {
+            if (writes) writeAt({0, 0});
+            readDevices();
+            input.nextFrame(0.02f);
+        };
+        frame();
+        key(SDL_KEYDOWN, SDL_SCANCODE_LSHIFT);
         EXPECT_EQ(SDL_IsTextInputActive(), writes);
-        if (writes) writeAt({0, 0});
-        SDL_Event press{.key = {.type = SDL_KEYDOWN, .keysym = {SDL_SCANCODE_Q, 'a', KMOD_SHIFT}}};
-        SDL_Event text{.text = {.type = SDL_TEXTINPUT, .text = "A"}};
-        SDL_PushEvent(&press);
-        SDL_PushEvent(&text);
-        readDevices();
-        input.nextFrame(0.02f);
-        EXPECT_EQ(input.typed, "A");
+        key(SDL_KEYDOWN, SDL_SCANCODE_GRAVE);  // a dead key in some countries, but not with Shift
+        frame();
+        EXPECT_TRUE(SDL_IsTextInputActive());  // old input methods hand the letter back a frame later
+        happens({.text = {.type = SDL_TEXTINPUT, .text = "~"}});
+        EXPECT_EQ(SDL_IsTextInputActive(), writes);
+        key(SDL_KEYDOWN, SDL_SCANCODE_KP_1);
+        happens({.text = {.type = SDL_TEXTINPUT, .text = "1"}});
+        frame();
+        EXPECT_EQ(input.typed, "~1");
+        for (SDL_Scancode code : {SDL_SCANCODE_LSHIFT, SDL_SCANCODE_GRAVE, SDL_SCANCODE_KP_1})
+            key(SDL_KEYUP, code);
     }
     closeWindow();
 }

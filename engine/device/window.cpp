@@ -225,7 +225,4 @@ void writeAt(Vec2 screenPoint) {
     written = true;
 }
 
-void followWriting() {
-    if (written != SDL_IsTextInputActive()) written ? SDL_StartTextInput() : SDL_StopTextInput();
-    written = false;
-}
+bool somebodyWrites() { return std::exchange(written, false); }

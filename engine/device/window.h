@@ -32,4 +32,4 @@ bool windowOpen();
 glm::ivec2 windowPixels();                 // what to draw on
 void resizeWindow(int width, int height);  // tests call it without a window
 void showPicture();                        // what was drawn appears
-void followWriting();                      // once a frame
+bool somebodyWrites();                     // writeAt was called since the last frame
