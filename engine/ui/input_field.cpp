@@ -93,7 +93,7 @@ void InputField::showText() {
     if (hint) hint->setOn(text.empty());
     if (!label) return;
     std::string seen = text;
-    if (password) {
+    if (password && !readable) {
         seen.clear();
         for (int i = textLength(text); i > 0; i--) seen += "●";
     }

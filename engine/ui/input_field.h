@@ -10,7 +10,8 @@ public:
     Ref<Object> hint;  // seen while it is empty
     Ref<Object> caret;
     int most = 0;           // characters; 0: any number
-    bool password = false;  // shown as dots
+    bool password = false;  // shown as dots, and typed without an input method
+    bool readable = false;  // the password is, in place of the dots
     bool digits = false;    // takes nothing else
     Signal<std::string> onChange, onEnd;
 

@@ -447,3 +447,28 @@ TEST_F(Ui, FieldsTakeWhatIsTyped) {
     feed(TextTyped{"１3a９"});  // as Chinese input methods may write them
     EXPECT_THAT(heard, ElementsAre("", "139"));
 }
+
+TEST_F(Ui, PasswordsAreTypedWithoutAnInputMethod) {
+    openWindow({.width = 1920, .height = 1080, .offscreen = true});
+    openScene(R"(
+  - Page:
+      Canvas: {}
+      children:
+        - Field:
+            rect: [400, 100]
+            Image: {}
+            InputField: {label: Line}
+            children: [{Line: {rect: fill, Text: {}}}]
+)");
+    InputField& field = *object("Field").get<InputField>();
+    tap({960, 540});
+    EXPECT_TRUE(somebodyWrites());
+    field.password = true;
+    for (bool readable : {false, true}) {
+        field.readable = readable;
+        feed(TextTyped{"a"});
+        EXPECT_FALSE(somebodyWrites());
+        EXPECT_EQ(field.label->text, readable ? "aa" : "●");
+    }
+    closeWindow();
+}

@@ -42,7 +42,7 @@ void LoginRegistCtr::StartCodeCountdown(const Ref<Button>& button, const Ref<Tex
     UtilityTool::UIUtility::CodeCountdown(button, text);
 }
 
-void LoginRegistCtr::SetPasswordVisible(Ref<InputField> field) { field->password = !field->password; }
+void LoginRegistCtr::SetPasswordVisible(Ref<InputField> field) { field->readable = !field->readable; }
 void LoginRegistCtr::ButBackHomePage() { LoginRegistMgr::openHome(); }
 void LoginRegistCtr::OpenObject(Ref<Object> go) { openPanel(go); }
 void LoginRegistCtr::CloseObject(Ref<Object> go) { closePanel(go); }
