@@ -14,6 +14,14 @@ GList* trusted;  // certificates
 std::vector<class Page*> pages;
 
 const char* const pageStyle = "::-webkit-scrollbar { display: none }";
+// In a hidden page the browser stops only films that haven't begun.
+const char* const filmsWait = R"(
+document.addEventListener("pause", event => event.target.held = document.hidden, true);
+document.addEventListener("visibilitychange", () => {
+    for (const film of document.querySelectorAll("video, audio"))
+        if (document.hidden) film.pause();
+        else if (film.held) film.play();
+}))";
 
 bool isWebAddress(std::string_view address) {
     for (std::string_view kind : {"http://", "https://", "about:", "blob:"})
@@ -100,6 +108,11 @@ public:
             pageStyle, WEBKIT_USER_CONTENT_INJECT_ALL_FRAMES, WEBKIT_USER_STYLE_LEVEL_USER, nullptr, nullptr);
         webkit_user_content_manager_add_style_sheet(content, style);
         webkit_user_style_sheet_unref(style);
+        WebKitUserScript* script =
+            webkit_user_script_new(filmsWait, WEBKIT_USER_CONTENT_INJECT_ALL_FRAMES,
+                                   WEBKIT_USER_SCRIPT_INJECT_AT_DOCUMENT_START, nullptr, nullptr);
+        webkit_user_content_manager_add_script(content, script);
+        webkit_user_script_unref(script);
         WebKitSettings* settings = webkit_settings_new_with_settings(
             "enable-page-cache", FALSE, nullptr);  // whose processes outlive the app
         WebKitWebsitePolicies* policies =

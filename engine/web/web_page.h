@@ -52,7 +52,7 @@ public:
     virtual void reload() = 0;
     virtual bool elsewhere() const = 0;  // on another site than the one that was opened
     virtual void resize(int width, int height, float detail) = 0;  // of its picture
-    virtual void setShown(bool shown) = 0;                         // a hidden one is silent
+    virtual void setShown(bool shown) = 0;  // a hidden one is silent, and its films wait
     virtual void run(const std::string& script, std::function<void(const std::string& answer)> then) = 0;
     virtual void touch(Touch kind, int finger, int x, int y) = 0;  // from the upper left
     virtual void turnWheel(float steps, int x, int y) = 0;         // up, or down below 0

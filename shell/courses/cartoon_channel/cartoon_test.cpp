@@ -1,6 +1,7 @@
 #include "shell/courses/cartoon_channel/cartoon.h"
 
 #include "core/state/local_prefs.h"
+#include "engine/device/app.h"
 #include "engine/ui/image.h"
 #include "shell/courses/test_web_screen.h"
 
@@ -15,6 +16,10 @@ TEST_F(CartoonTest, AnEpisodeWithItsSettingsAndBack) {
     press("第2集");
     EXPECT_TRUE(canRead("企鹅去旅行-第2集"));
     awaitPage("video.src.endsWith('/Stories/Penguin/2.mp4') && video.duration > 10 && !video.paused");
+    setAppPaused(true);
+    awaitPage("video.paused");
+    setAppPaused(false);
+    awaitPage("!video.paused");
 
     auto control = findOne<CartoonControl>();
     press("BtnSettings");
