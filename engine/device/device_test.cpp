@@ -1,11 +1,15 @@
 #include "engine/device/device.h"
 
+#include <SDL.h>
+#include <gio/gio.h>
 #include <gmock/gmock.h>
 
 #include "engine/base/clock.h"
 #include "engine/device/app.h"
 #include "engine/device/input.h"
+#include "engine/device/lock_screen.h"
 #include "engine/device/protected_store.h"
+#include "engine/device/window.h"
 #include "engine/world/test_world.h"
 
 TEST(Device, BrowserOpensWebAddressesOnly) {
@@ -51,4 +55,34 @@ TEST(App, TellsComponentsAndLetsKeysGo) {
     EXPECT_EQ(findOne<Watcher>()->heard, "unfocused paused back focused quits ");
     EXPECT_EQ(findAll<Watcher>(true)[1]->heard, "");
     endWorld();
+}
+
+// Most leave the window the keyboard, and other windows may come and go behind them.
+TEST(App, StandsStillBehindALockScreen) {
+    GTestDBus* desktop = g_test_dbus_new(G_TEST_DBUS_NONE);
+    g_test_dbus_up(desktop);
+    openWindow({.offscreen = true});
+    hearLockScreen();
+    auto lock = [](bool locked) {
+        g_dbus_connection_emit_signal(g_bus_get_sync(G_BUS_TYPE_SESSION, nullptr, nullptr), nullptr, "/",
+                                      "org.gnome.ScreenSaver", "ActiveChanged",
+                                      g_variant_new("(b)", gboolean(locked)), nullptr);
+        for (double end = steadySeconds() + 10; screenLocked() != locked && steadySeconds() < end;)
+            readDevices();
+        readDevices();
+    };
+    auto getKeyboard = [] {
+        SDL_Event event{.window = {.type = SDL_WINDOWEVENT, .event = SDL_WINDOWEVENT_FOCUS_GAINED}};
+        SDL_PushEvent(&event);
+        readDevices();
+    };
+    lock(true);
+    EXPECT_TRUE(appPaused());
+    getKeyboard();
+    EXPECT_TRUE(appPaused());
+    lock(false);
+    getKeyboard();
+    EXPECT_FALSE(appPaused());
+    closeWindow();
+    g_test_dbus_stop(desktop);
 }

@@ -4,6 +4,7 @@
 #include "engine/device/app.h"
 #include "engine/device/device.h"
 #include "engine/device/input.h"
+#include "engine/device/lock_screen.h"
 #include "engine/device/window.h"
 #include "engine/world/pch.h"
 
@@ -84,6 +85,12 @@ Vec2 stick(bool right) {
 bool inputMethod = true;                     // on, as SDL starts
 constexpr auto letterTyped = SDL_USEREVENT;  // a text that it didn't see
 
+// On a desktop another window in front is the background: a course must not run on unseen.
+void setSeen(bool seen) {
+    if (seen) setAppPaused(false), setAppFocused(true);
+    else setAppFocused(false), setAppPaused(true);
+}
+
 void report(const SDL_Event& event) {
     switch (event.type) {
         case SDL_QUIT:
@@ -96,9 +103,8 @@ void report(const SDL_Event& event) {
             setAppPaused(false);
             break;
         case SDL_WINDOWEVENT:
-            // On a desktop another window in front is the background: a course must not run on unseen.
-            if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) setAppFocused(false), setAppPaused(true);
-            if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) setAppPaused(false), setAppFocused(true);
+            if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) setSeen(false);
+            if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) setSeen(!screenLocked());
             break;
 
         case SDL_MOUSEMOTION:
@@ -208,6 +214,11 @@ void readDevices() {
     }
     SDL_Event event;
     while (SDL_PollEvent(&event)) report(event);
+    static bool wasLocked = false;
+    if (const bool locked = screenLocked(); locked != wasLocked) {
+        wasLocked = locked;
+        setSeen(!locked && SDL_GetKeyboardFocus());
+    }
 }
 
 // A desktop's gamepad shakes in place of the device.

@@ -9,6 +9,8 @@
 #include <string>
 #include <utility>
 
+#include "engine/device/lock_screen.h"
+
 namespace {
 constexpr float gamePixels = 1080;  // along the short side
 constexpr float lineHeight = 80;    // of what is written
@@ -118,6 +120,7 @@ void openWindow(const WindowOptions& options) {
         const float larger = std::max(1.f, std::min(float(area.w) / 1920, float(area.h) / 1080));
         // Some desktops maximize a large window at once, and then don't hear of another size.
         if (!placeNow().maximized) place(insideDisplay(Vec2(options.width, options.height) * larger));
+        hearLockScreen();
     }
     pixels = windowPixels();
 }

@@ -1,0 +1,4 @@
+#pragma once
+
+void hearLockScreen();  // of the desktop, from now on
+bool screenLocked();
