@@ -412,7 +412,7 @@ struct Http::Worker {
                 if (answer.state == HttpState::notStored) answer.error = "the file could not be written";
                 if (answer.state == HttpState::unreadable) answer.error = "the file is not the one expected";
             } else if (answer.state == HttpState::notStored || answer.state == HttpState::unreadable ||
-                       (answer.status >= 400 && answer.status < 500)) {
+                       answer.status >= 400) {
                 transfer.incoming->discard();  // some gateways send whole files, but refuse the rest of one
             } else {
                 transfer.incoming->abandon();

@@ -152,7 +152,9 @@ TEST_F(HttpTest, LeavesNoFileBehindAFailure) {
     EXPECT_TRUE(noLeftovers());
 
     server.setFaults({{"/VistaCoachPlus", ServerFault::error, 0, 503, -1, picture}});
+    writeFile(target + ".part", "a broken try");
     HttpAnswer longPage = get(download());  // its start is enough
+    EXPECT_TRUE(noLeftovers());
     EXPECT_EQ(longPage.state, HttpState::done);
     EXPECT_EQ(longPage.status, 503);
     EXPECT_LT(longPage.body.size(), picture.size());
