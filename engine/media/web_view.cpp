@@ -1,5 +1,7 @@
 #include "engine/media/web_view.h"
 
+#include "engine/base/clock.h"
+#include "engine/base/files.h"
 #include "engine/base/text.h"
 #include "engine/device/input.h"
 #include "engine/device/pointer.h"
@@ -21,7 +23,9 @@ const WebEngine* webEngine() {
     static const WebEngine* engine = [] {
         auto* start = moduleFunction<decltype(startWebEngine)>("web", "startWebEngine");
         started = true;
-        return start ? start(trustedForMedia()) : nullptr;
+        // Tests and tools delete their data folder while the browser's processes would still write to it.
+        const std::string folder = clockIsVirtual() ? "" : dataFolder() + "/web";
+        return start ? start(folder, trustedForMedia()) : nullptr;
     }();
     return engine;
 }
@@ -92,7 +96,7 @@ WebPage* WebView::ready() {
          .asked = [this](const WebQuestion& one) { news->push_back([=, this] { ask(one); }); },
          .closeWished = [this] { news->push_back([this] { wishClose(); }); },
          .drawn = [this](Pixels pixels) { picture.update(std::move(pixels)); }},
-        size.x, size.y));
+        size.x, size.y, keepsData));
     picture.update(Pixels(1, 1));
     showOn(object(), picture);
     page->resize(size.x, size.y, detail);

@@ -9,6 +9,7 @@
 class WebView : public Component {
 public:
     float detail = 1;  // picture points to each point of the page: pages for phones are about 400 points wide
+    bool keepsData = false;  // over restarts of the app, such as the levels of a web game
 
     Signal<> finished;                // the page is there
     Signal<int, std::string> failed;  // code and text
@@ -24,7 +25,7 @@ public:
     void close();
     bool elsewhere() const;  // its links led to another site than the one that was opened
     void run(const std::string& script, std::function<void(const std::string& answer)> then = {});
-    static void clearData();  // what pages have stored, and their cache
+    static void clearData();  // what pages stored, and their cache; not of those that keep it
 
     void enabled() override;
     void frame() override;
@@ -34,7 +35,7 @@ public:
     void drag(const Pointer& pointer) override;
     void pointerUp(const Pointer& pointer) override;
 
-    FIELDS(detail, finished, failed, closeWished, open, reload, close)
+    FIELDS(detail, keepsData, finished, failed, closeWished, open, reload, close)
 
 private:
     WebPage* ready();

@@ -9,8 +9,8 @@
 #include "engine/web/webkit.h"
 
 namespace {
-WebKitNetworkSession* session;
-GList* trusted;  // certificates
+std::string keptIn;  // the folder for what some pages store
+GList* trusted;      // certificates
 std::vector<class Page*> pages;
 
 const char* const pageStyle = "::-webkit-scrollbar { display: none }";
@@ -27,6 +27,22 @@ bool isWebAddress(std::string_view address) {
     for (std::string_view kind : {"http://", "https://", "about:", "blob:"})
         if (address.starts_with(kind)) return true;
     return false;
+}
+
+WebKitNetworkSession* sessionFor(bool keepsData) {
+    static WebKitNetworkSession* sessions[2];
+    WebKitNetworkSession*& session = sessions[keepsData];
+    if (session) return session;
+    session = keepsData && !keptIn.empty() ? webkit_network_session_new(keptIn.c_str(), keptIn.c_str())
+                                           : webkit_network_session_new_ephemeral();
+    // The fullest one keeps the processes of closed pages, stopped, and they would outlive the app.
+    webkit_web_context_set_cache_model(contextOf(session), WEBKIT_CACHE_MODEL_DOCUMENT_BROWSER);
+    // Or any page could fill the disk, and replace a file of the same name among the user's downloads.
+    g_signal_connect(
+        session, "download-started",
+        G_CALLBACK(+[](WebKitNetworkSession*, WebKitDownload* file) { webkit_download_cancel(file); }),
+        nullptr);
+    return session;
 }
 
 std::string decoded(const char* text) {
@@ -81,7 +97,8 @@ struct Outlet {
 
 class Page : public WebPage {
 public:
-    Page(Events told, int width, int height) : events(std::move(told)) {
+    Page(Events told, int width, int height, bool keepsData)
+        : events(std::move(told)), session(sessionFor(keepsData)) {
         static const wpe_view_backend_exportable_fdo_client client = {
             .export_shm_buffer = [](void* data, wpe_fdo_shm_exported_buffer* buffer) {
                 auto& to = *static_cast<Outlet*>(data);
@@ -379,6 +396,7 @@ private:
     }
 
     Events events;
+    WebKitNetworkSession* session;
     Outlet* outlet;
     wpe_view_backend_exportable_fdo* surface;
     wpe_view_backend* backend;
@@ -390,31 +408,25 @@ private:
 };
 }  // namespace
 
-const WebEngine* startWebEngine(const std::string& certificateFile) {
+const WebEngine* startWebEngine(const std::string& folder, const std::string& certificateFile) {
     if (!wpe_loader_init("libWPEBackend-fdo-1.0.so.1") || !wpe_fdo_initialize_shm()) return nullptr;
     checkSandbox();
-    session = webkit_network_session_new_ephemeral();
-    // The fullest one keeps the processes of closed pages, stopped, and they would outlive the app.
-    webkit_web_context_set_cache_model(contextOf(session), WEBKIT_CACHE_MODEL_DOCUMENT_BROWSER);
-    // Or any page could fill the disk, and replace a file of the same name among the user's downloads.
-    g_signal_connect(
-        session, "download-started",
-        G_CALLBACK(+[](WebKitNetworkSession*, WebKitDownload* file) { webkit_download_cancel(file); }),
-        nullptr);
+    keptIn = folder;
     if (!certificateFile.empty())
         trusted = g_tls_certificate_list_new_from_file(certificateFile.c_str(), nullptr);
-    static const WebEngine engine{[](WebPage::Events events, int width, int height) -> WebPage* {
-                                      return new Page(std::move(events), width, height);
-                                  },
-                                  [] {
-                                      while (g_main_context_iteration(nullptr, FALSE)) {
-                                      }
-                                      for (Page* page : pages) page->goOn();
-                                  },
-                                  [] {
-                                      webkit_website_data_manager_clear(
-                                          webkit_network_session_get_website_data_manager(session),
-                                          WEBKIT_WEBSITE_DATA_ALL, 0, nullptr, nullptr, nullptr);
-                                  }};
+    static const WebEngine engine{
+        [](WebPage::Events events, int width, int height, bool keepsData) -> WebPage* {
+            return new Page(std::move(events), width, height, keepsData);
+        },
+        [] {
+            while (g_main_context_iteration(nullptr, FALSE)) {
+            }
+            for (Page* page : pages) page->goOn();
+        },
+        [] {
+            webkit_website_data_manager_clear(
+                webkit_network_session_get_website_data_manager(sessionFor(false)), WEBKIT_WEBSITE_DATA_ALL,
+                0, nullptr, nullptr, nullptr);
+        }};
     return &engine;
 }

@@ -61,10 +61,10 @@ public:
 
 // The app's side of the module. Events come out of turn(), which is called once a frame.
 struct WebEngine {
-    WebPage* (*make)(WebPage::Events events, int width, int height);
+    WebPage* (*make)(WebPage::Events events, int width, int height, bool keepsData);
     void (*turn)();
-    void (*clearData)();
+    void (*clearData)();  // not of pages that keep it
 };
-// What pages store is kept in memory, and so goes with the app. The certificates in the file (PEM), of
-// servers or authorities, are trusted beside the system's.
-extern "C" const WebEngine* startWebEngine(const std::string& certificateFile);
+// What pages store goes with the app, but for those that keep their data: theirs lies in the folder, if one
+// is given. The certificates in the file (PEM), of servers or authorities, are trusted beside the system's.
+extern "C" const WebEngine* startWebEngine(const std::string& folder, const std::string& certificateFile);

@@ -20,6 +20,11 @@ inline WebKitWebContext* contextOf(WebKitNetworkSession* session) { return sessi
 inline void checkSandbox() {}
 
 constexpr auto webkit_network_session_new_ephemeral = webkit_web_context_new_ephemeral;
+inline WebKitNetworkSession* webkit_network_session_new(const char* data, const char* cache) {
+    g_autoptr(WebKitWebsiteDataManager) storage =
+        webkit_website_data_manager_new("base-data-directory", data, "base-cache-directory", cache, nullptr);
+    return webkit_web_context_new_with_website_data_manager(storage);
+}
 constexpr auto webkit_network_session_get_website_data_manager = webkit_web_context_get_website_data_manager;
 constexpr auto webkit_network_session_allow_tls_certificate_for_host =
     webkit_web_context_allow_tls_certificate_for_host;

@@ -40,4 +40,16 @@ TEST_F(WebCourseTest, ReloadBringsALostPageWhileTheTimeRunsOn) {
     EXPECT_EQ(sceneName(), "HomePage");
 }
 
+// Such as the levels of a web game. What the parents' pages stored must go, as another child may log in.
+TEST_F(WebCourseTest, KeepsWhatItStoredWhenOtherPagesAreForgotten) {
+    server.setFaults(
+        {{"/eye_chart", ServerFault::error, 0, 200, -1,
+          "<script>const visits = localStorage.visits = 1 + Number(localStorage.visits || 0)</script>"}});
+    loadScene("CourseWeb");
+    awaitPage("visits == 1");
+    WebView::clearData();
+    loadScene("CourseWeb");
+    awaitPage("visits == 2");
+}
+
 }  // namespace courses::web_course
