@@ -16,11 +16,11 @@ std::vector<class Page*> pages;
 const char* const pageStyle = "::-webkit-scrollbar { display: none }";
 // In a hidden page the browser stops only films that haven't begun.
 const char* const filmsWait = R"(
-document.addEventListener("pause", event => event.target.held = document.hidden, true);
+document.addEventListener("pause", event => event.target.held ||= document.hidden, true);
 document.addEventListener("visibilitychange", () => {
     for (const film of document.querySelectorAll("video, audio"))
-        if (document.hidden) film.pause();
-        else if (film.held) film.play();
+        if (document.hidden) film.held ||= !film.paused, film.pause();
+        else if (film.held) film.held = false, film.play();
 }))";
 
 bool isWebAddress(std::string_view address) {
