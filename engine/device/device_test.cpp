@@ -4,6 +4,8 @@
 #include <gio/gio.h>
 #include <gmock/gmock.h>
 
+#include <thread>
+
 #include "engine/base/clock.h"
 #include "engine/device/app.h"
 #include "engine/device/input.h"
@@ -11,6 +13,8 @@
 #include "engine/device/protected_store.h"
 #include "engine/device/window.h"
 #include "engine/world/test_world.h"
+
+using namespace std::chrono_literals;
 
 TEST(Device, BrowserOpensWebAddressesOnly) {
     useVirtualClock(0);
@@ -59,16 +63,14 @@ TEST(App, TellsComponentsAndLetsKeysGo) {
 
 // Most leave the window the keyboard, and other windows may come and go behind them.
 TEST(App, StandsStillBehindALockScreen) {
-    GTestDBus* desktop = g_test_dbus_new(G_TEST_DBUS_NONE);
+    static GTestDBus* desktop = g_test_dbus_new(G_TEST_DBUS_NONE);
     g_test_dbus_up(desktop);
     openWindow({.offscreen = true});
     hearLockScreen();
-    auto lock = [](bool locked) {
-        g_dbus_connection_emit_signal(g_bus_get_sync(G_BUS_TYPE_SESSION, nullptr, nullptr), nullptr, "/",
-                                      "org.gnome.ScreenSaver", "ActiveChanged",
-                                      g_variant_new("(b)", gboolean(locked)), nullptr);
-        for (double end = steadySeconds() + 10; screenLocked() != locked && steadySeconds() < end;)
-            readDevices();
+    auto lock = [bus = g_bus_get_sync(G_BUS_TYPE_SESSION, nullptr, nullptr)](gboolean locked) {
+        g_dbus_connection_emit_signal(bus, nullptr, "/", "org.gnome.ScreenSaver", "ActiveChanged",
+                                      g_variant_new("(b)", locked), nullptr);
+        for (int i = 0; i < 1000 && screenLocked() != locked; i++) std::this_thread::sleep_for(10ms);
         readDevices();
     };
     auto getKeyboard = [] {
