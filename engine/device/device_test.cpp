@@ -73,17 +73,22 @@ TEST(App, StandsStillBehindALockScreen) {
         for (int i = 0; i < 1000 && screenLocked() != locked; i++) std::this_thread::sleep_for(10ms);
         readDevices();
     };
-    auto getKeyboard = [] {
-        SDL_Event event{.window = {.type = SDL_WINDOWEVENT, .event = SDL_WINDOWEVENT_FOCUS_GAINED}};
+    auto tell = [](SDL_WindowEventID news) {
+        SDL_Event event{.window = {.type = SDL_WINDOWEVENT, .event = Uint8(news)}};
         SDL_PushEvent(&event);
         readDevices();
     };
     lock(true);
     EXPECT_TRUE(appPaused());
-    getKeyboard();
+    tell(SDL_WINDOWEVENT_FOCUS_GAINED);
     EXPECT_TRUE(appPaused());
     lock(false);
-    getKeyboard();
+    EXPECT_FALSE(appPaused());
+    lock(true);
+    tell(SDL_WINDOWEVENT_FOCUS_LOST);
+    lock(false);
+    EXPECT_TRUE(appPaused());
+    tell(SDL_WINDOWEVENT_FOCUS_GAINED);
     EXPECT_FALSE(appPaused());
     closeWindow();
     g_test_dbus_stop(desktop);

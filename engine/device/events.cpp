@@ -85,11 +85,7 @@ Vec2 stick(bool right) {
 bool inputMethod = true;                     // on, as SDL starts
 constexpr auto letterTyped = SDL_USEREVENT;  // a text that it didn't see
 
-// On a desktop another window in front is the background: a course must not run on unseen.
-void setSeen(bool seen) {
-    if (seen) setAppPaused(false), setAppFocused(true);
-    else setAppFocused(false), setAppPaused(true);
-}
+bool hasKeyboard = true;  // until another window takes it
 
 void report(const SDL_Event& event) {
     switch (event.type) {
@@ -103,8 +99,8 @@ void report(const SDL_Event& event) {
             setAppPaused(false);
             break;
         case SDL_WINDOWEVENT:
-            if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) setSeen(false);
-            if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) setSeen(!screenLocked());
+            if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) hasKeyboard = false;
+            if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) hasKeyboard = true;
             break;
 
         case SDL_MOUSEMOTION:
@@ -214,11 +210,13 @@ void readDevices() {
     }
     SDL_Event event;
     while (SDL_PollEvent(&event)) report(event);
-    static bool wasLocked = false;
-    if (const bool locked = screenLocked(); locked != wasLocked) {
-        wasLocked = locked;
-        setSeen(!locked && SDL_GetKeyboardFocus());
-    }
+
+    // On a desktop another window in front is the background: a course must not run on unseen.
+    static bool wasSeen = true;
+    const bool seen = hasKeyboard && !screenLocked();
+    if (std::exchange(wasSeen, seen) == seen) return;
+    if (seen) setAppPaused(false), setAppFocused(true);
+    else setAppFocused(false), setAppPaused(true);
 }
 
 // A desktop's gamepad shakes in place of the device.

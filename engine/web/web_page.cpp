@@ -19,8 +19,8 @@ const char* const filmsWait = R"(
 document.addEventListener("pause", event => event.target.held ||= document.hidden, true);
 document.addEventListener("visibilitychange", () => {
     for (const film of document.querySelectorAll("video, audio"))
-        if (document.hidden) film.held ||= !film.paused, film.pause();
-        else if (film.held) film.held = false, film.play();
+        if (document.hidden && !film.paused) film.held = true, film.pause();
+        else if (!document.hidden && film.held) film.held = false, film.play();
 }))";
 
 bool isWebAddress(std::string_view address) {
@@ -33,10 +33,17 @@ WebKitNetworkSession* sessionFor(bool keepsData) {
     static WebKitNetworkSession* sessions[2];
     WebKitNetworkSession*& session = sessions[keepsData];
     if (session) return session;
-    session = keepsData && !keptIn.empty() ? webkit_network_session_new(keptIn.c_str(), keptIn.c_str())
-                                           : webkit_network_session_new_ephemeral();
-    // The fullest one keeps the processes of closed pages, stopped, and they would outlive the app.
-    webkit_web_context_set_cache_model(contextOf(session), WEBKIT_CACHE_MODEL_DOCUMENT_BROWSER);
+    if (keepsData && !keptIn.empty()) {
+        session = webkit_network_session_new(keptIn.c_str(), keptIn.c_str());
+        webkit_cookie_manager_set_persistent_storage(webkit_network_session_get_cookie_manager(session),
+                                                     (keptIn + "/cookies").c_str(),
+                                                     WEBKIT_COOKIE_PERSISTENT_STORAGE_SQLITE);
+    } else {
+        session = webkit_network_session_new_ephemeral();
+    }
+    // The fullest one keeps the processes of closed pages, stopped, and they would outlive the app. Any cache
+    // on the disk would keep a course as it was before its server's last change.
+    webkit_web_context_set_cache_model(contextOf(session), WEBKIT_CACHE_MODEL_DOCUMENT_VIEWER);
     // Or any page could fill the disk, and replace a file of the same name among the user's downloads.
     g_signal_connect(
         session, "download-started",

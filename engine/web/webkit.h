@@ -25,6 +25,7 @@ inline WebKitNetworkSession* webkit_network_session_new(const char* data, const 
         webkit_website_data_manager_new("base-data-directory", data, "base-cache-directory", cache, nullptr);
     return webkit_web_context_new_with_website_data_manager(storage);
 }
+constexpr auto webkit_network_session_get_cookie_manager = webkit_web_context_get_cookie_manager;
 constexpr auto webkit_network_session_get_website_data_manager = webkit_web_context_get_website_data_manager;
 constexpr auto webkit_network_session_allow_tls_certificate_for_host =
     webkit_web_context_allow_tls_certificate_for_host;
