@@ -73,23 +73,27 @@ TEST(App, StandsStillBehindALockScreen) {
         for (int i = 0; i < 1000 && screenLocked() != locked; i++) std::this_thread::sleep_for(10ms);
         readDevices();
     };
-    auto tell = [](SDL_WindowEventID news) {
-        SDL_Event event{.window = {.type = SDL_WINDOWEVENT, .event = Uint8(news)}};
+    auto happens = [](SDL_Event event) {
         SDL_PushEvent(&event);
         readDevices();
     };
+    const SDL_Event lost{.window = {.type = SDL_WINDOWEVENT, .event = SDL_WINDOWEVENT_FOCUS_LOST}};
+    const SDL_Event gained{.window = {.type = SDL_WINDOWEVENT, .event = SDL_WINDOWEVENT_FOCUS_GAINED}};
     lock(true);
     EXPECT_TRUE(appPaused());
-    tell(SDL_WINDOWEVENT_FOCUS_GAINED);
+    happens(gained);
     EXPECT_TRUE(appPaused());
     lock(false);
     EXPECT_FALSE(appPaused());
     lock(true);
-    tell(SDL_WINDOWEVENT_FOCUS_LOST);
+    happens(lost);
     lock(false);
     EXPECT_TRUE(appPaused());
-    tell(SDL_WINDOWEVENT_FOCUS_GAINED);
+    happens(gained);
     EXPECT_FALSE(appPaused());
+    lock(true);
+    happens({.button = {.type = SDL_MOUSEBUTTONDOWN}});
+    EXPECT_FALSE(appPaused()) << "the lock screen broke down";
     closeWindow();
     g_test_dbus_stop(desktop);
 }

@@ -209,7 +209,11 @@ void readDevices() {
         now ? SDL_StartTextInput() : SDL_StopTextInput();
     }
     SDL_Event event;
-    while (SDL_PollEvent(&event)) report(event);
+    while (SDL_PollEvent(&event)) {
+        report(event);
+        // Who presses it sees the window, though a lock screen that broke down never said so.
+        if (event.type == SDL_MOUSEBUTTONDOWN || event.type == SDL_FINGERDOWN) noteScreenUnlocked();
+    }
 
     // On a desktop another window in front is the background: a course must not run on unseen.
     static bool wasSeen = true;

@@ -31,3 +31,5 @@ bool screenLocked() {
     }
     return locked;
 }
+
+void noteScreenUnlocked() { locked = false; }

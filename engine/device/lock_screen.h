@@ -2,3 +2,4 @@
 
 void hearLockScreen();  // of the desktop, from now on
 bool screenLocked();
+void noteScreenUnlocked();
