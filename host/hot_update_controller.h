@@ -15,9 +15,8 @@ public:
     void ButtonEnterTraining();
     void ButtonExitTraining();
     bool IsTraining() const { return training; }
-    bool courseIsOverHere() const {
-        return !training && leftScene == sceneName();
-    }                                        // its game is still open, but has no clock any more
+    // Its game is still open, but has no clock any more.
+    bool courseIsOverHere() const { return !training && leftScene == sceneName(); }
     void leaveToPlan();                      // and to the page of the user's kind of training
     void leaveTo(const std::string& scene);  // home, without a name
     void leaveCourse() override;             // without a word to the server

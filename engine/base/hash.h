@@ -17,5 +17,5 @@ int32_t nameHash(std::string_view name);
 std::string toBase64(std::string_view data);
 std::optional<std::string> fromBase64(std::string_view text);
 
-std::string urlEncoded(
-    std::string_view text);  // for one value of a query: everything but letters, digits and -_.~
+// For one value of a query: everything but letters, digits and -_.~
+std::string urlEncoded(std::string_view text);

@@ -151,8 +151,10 @@ bool View::sees(const Bounds& world) const {
         Vec3 corner(i & 1 ? world.max.x : world.min.x, i & 2 ? world.max.y : world.min.y,
                     i & 4 ? world.max.z : world.min.z);
         Vec4 at = toClip * Vec4(corner, 1);
-        for (int axis = 0; axis < 3; axis++)
-            beyond[axis] += at[axis]<-at.w, beyond[axis + 3] += at[axis]> at.w;
+        for (int axis = 0; axis < 3; axis++) {
+            if (at[axis] < -at.w) beyond[axis]++;
+            if (at[axis] > at.w) beyond[axis + 3]++;
+        }
     }
     return std::find(beyond, beyond + 6, 8) == beyond + 6;
 }

@@ -15,9 +15,8 @@ struct Hulls {
         float radius;
         Bounds2D box;
     };
-    struct Line {
-        int first,
-            count;  // points of a surface without bumps at its joints; the solver takes it for the hulls
+    struct Line {          // a surface without bumps at its joints; the solver takes it for the hulls
+        int first, count;  // points
         float radius;
         bool closed;  // counter-clockwise, solid inside
     };

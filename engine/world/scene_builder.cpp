@@ -167,8 +167,8 @@ void SceneBuilder::merge(Node& base, const Node& over) {
         if (key == "change") {
             for (auto& [path, change] : value.entries) {
                 Node* at = &base;
-                bool later =
-                    false;  // below a template that is still to be filled in: it takes the change along
+                // Below a template that is still to be filled in: it takes the change along.
+                bool later = false;
                 for (std::string_view rest = path; !rest.empty() && !later;) {
                     std::string_view name = rest.substr(0, rest.find('/'));
                     Node* children = const_cast<Node*>(at->find("children"));
