@@ -116,13 +116,20 @@ void openWindow(const WindowOptions& options) {
     if (!offscreen()) {
         SDL_PumpEvents();  // tells about the window's frame
         // As large a part of a dense screen as of a usual one: not every desktop enlarges the windows there.
+        // Without a graphics card games would be too slow in it.
         const SDL_Rect area = desk();
-        const float larger = std::max(1.f, std::min(float(area.w) / 1920, float(area.h) / 1080));
+        const float larger =
+            hasGraphicsCard() ? std::max(1.f, std::min(float(area.w) / 1920, float(area.h) / 1080)) : 1;
         // Some desktops maximize a large window at once, and then don't hear of another size.
         if (!placeNow().maximized) place(insideDisplay(Vec2(options.width, options.height) * larger));
         hearLockScreen();
     }
     pixels = windowPixels();
+}
+
+bool hasGraphicsCard() {
+    const auto* card = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+    return !card || !std::string_view(card).starts_with("llvmpipe");
 }
 
 void closeWindow() {

@@ -29,6 +29,7 @@ struct WindowOptions {
 void openWindow(const WindowOptions& options);  // throws when the machine can't; the context is current
 void closeWindow();
 bool windowOpen();
+bool hasGraphicsCard();                    // or the processor draws
 glm::ivec2 windowPixels();                 // what to draw on
 void resizeWindow(int width, int height);  // tests call it without a window
 void showPicture();                        // what was drawn appears

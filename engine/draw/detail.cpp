@@ -1,11 +1,10 @@
 #include "engine/draw/detail.h"
 
-#include <epoxy/gl.h>
-
 #include <algorithm>
 #include <optional>
-#include <string_view>
 #include <utility>
+
+#include "engine/device/window.h"
 
 namespace {
 constexpr double judgedSpan = 0.4;  // seconds
@@ -56,8 +55,7 @@ const Detail& detail() { return details[detailLevel()]; }
 void fixDetail(int level) { fixed = std::clamp(level, 0, coarsestDetail); }
 
 void suitDetailToMachine() {
-    const auto* renderer = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
-    drawnByProcessor = renderer && std::string_view(renderer).starts_with("llvmpipe");
+    drawnByProcessor = !hasGraphicsCard();
     if (drawnByProcessor) chooser = DetailChooser(1);
 }
 
