@@ -158,6 +158,9 @@ private:
             seeking = jump.has_value();
             nudged = seeking;
             news.ready |= onlySound;
+        } else if (event.event_id == MPV_EVENT_GET_PROPERTY_REPLY) {
+            if (event.error >= 0)
+                drawnPlace = *static_cast<double*>(static_cast<mpv_event_property*>(event.data)->data);
         } else if (event.event_id == MPV_EVENT_PROPERTY_CHANGE) {
             auto& property = *static_cast<mpv_event_property*>(event.data);
             std::string_view name = property.name;
@@ -221,7 +224,8 @@ private:
         if (rotation == 90 || rotation == 180 || rotation == 270) picture = upright(picture);
 
         standsSince = std::chrono::steady_clock::now();
-        mpv_get_property(mpv, "time-pos", MPV_FORMAT_DOUBLE, &drawnPlace);
+        // Not by waiting for the answer: the player would drop the next picture.
+        mpv_get_property_async(mpv, 0, "time-pos", MPV_FORMAT_DOUBLE);
         std::lock_guard lock(mutex);
         news.picture = std::move(picture);
         news.ready = true;

@@ -77,7 +77,7 @@ std::string makeVideo(double seconds) {
     for (int i = 0; i < seconds * 10; i++)
         file += "FRAME\n" + std::string(64 * 48, 41) + std::string(32 * 24, char(240)) +
                 std::string(32 * 24, 110);
-    std::string path = dataFolder() + "/blue.y4m";
+    std::string path = dataFolder() + "/blue-" + std::to_string(seconds) + ".y4m";
     writeFile(path, file);
     return path;
 }
