@@ -46,8 +46,11 @@ Routine CourseWebPage::finished() {
     view->run("cc.view.enableAutoFullScreen(false);");
 }
 
-// A page that never came can't reload itself.
-void CourseWebPage::Reload() { state == State::shown ? view->reload() : OpenWebPage(address); }
+// A page that never came can't reload itself, and one that a link led to isn't the course.
+void CourseWebPage::Reload() {
+    if (state == State::shown && !view->elsewhere()) view->reload();
+    else OpenWebPage(address);
+}
 
 void CourseWebPage::CloseWebView() {
     view->close();
