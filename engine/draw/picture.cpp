@@ -124,11 +124,12 @@ std::vector<uint8_t> withRim(const Pixels& pixels) {
 }
 
 void setPixels(PictureData& data, Pixels pixels) {
+    const Vec2 size(pixels.width, pixels.height);
+    data.opaque &= data.changing && data.whole == size;  // of one film, most are as see-through as the last
     data.file = {};
     data.pixels = std::move(pixels);
-    data.whole = {data.pixels.width, data.pixels.height};
+    data.whole = size;
     data.textureOld = true;
-    data.opaque = false;
     data.placeFrom = 0;
 }
 
@@ -461,9 +462,10 @@ void PictureData::readyTexture() {
         for (size_t i = 0; i < multiplied.size(); i += 4) premultiply(&multiplied[i]);
         bytes = multiplied.data();
     }
-    opaque = !changing && bytes;
-    for (size_t i = 3, end = size_t(pixels.width) * pixels.height * 4; opaque && i < end; i += 4)
-        opaque = bytes[i] == 255;
+    const size_t size = bytes ? size_t(pixels.width) * pixels.height * 4 : 0;
+    uint8_t thinnest = 255;
+    for (size_t i = 3; i < size; i += 4) thinnest &= bytes[i];
+    opaque = size && thinnest == 255;
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     // The coarser copies are made here: a driver without a graphics card that has made them itself holds on
     // to the texture long after it is deleted.

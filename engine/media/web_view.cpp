@@ -6,6 +6,7 @@
 #include "engine/device/input.h"
 #include "engine/device/pointer.h"
 #include "engine/device/window.h"
+#include "engine/draw/moving_picture.h"
 #include "engine/media/module.h"
 #include "engine/media/shown_picture.h"
 #include "engine/media/trust.h"
@@ -41,6 +42,14 @@ void turnPages() {
     if (started && webEngine()) webEngine()->turn();
 }
 PhaseHook turning(Phase::input, 10, turnPages);
+
+// To each unit of its canvas. A page is drawn no finer than the window shows it, but with a pixel for each of
+// its points: the browser would leave out thin lines.
+float pixelsFor(const WebView& page) {
+    const Ref<Canvas> canvas = canvasOf(page.object());
+    const float units = canvas ? canvas->object().rectangle()->size().x : screenSize().x;
+    return std::min(std::max(float(windowPixels().x) / units, 1 / page.detail), 1.f);
+}
 }  // namespace
 
 bool WebView::possible() { return webEngine(); }
@@ -95,11 +104,11 @@ WebPage* WebView::ready() {
          .message = [=, this](const WebMessage& told) { later(message, told); },
          .asked = [this](const WebQuestion& one) { news->push_back([=, this] { ask(one); }); },
          .closeWished = [this] { news->push_back([this] { wishClose(); }); },
-         .drawn = [this](Pixels pixels) { picture.update(std::move(pixels)); }},
+         .drawn = [this](Pixels pixels) { return replacePixels(picture, std::move(pixels)); }},
         size.x, size.y, keepsData));
     picture.update(Pixels(1, 1));
     showOn(object(), picture);
-    page->resize(size.x, size.y, detail);
+    page->resize(size.x, size.y, detail * pixelsFor(*this));
     page->setShown(active());
     return page.get();
 }
@@ -144,10 +153,9 @@ void WebView::ask(const WebQuestion& asked) {
     no->onClick.add(*this, [this] { destroy(question); });
 }
 
-// In units of its canvas.
 glm::ivec2 WebView::wantedSize() const {
     Vec2 size = object().rectangle() ? object().rectangle()->size() : screenSize();
-    return glm::max(glm::ivec2(glm::round(size)), 1);
+    return glm::max(glm::ivec2(glm::round(size * pixelsFor(*this))), 1);
 }
 
 void WebView::enabled() {
@@ -159,13 +167,14 @@ void WebView::disabled() {
 }
 void WebView::appPaused(bool paused) {
     if (page) page->setShown(!paused && active());
+    turnPages();  // or Debian 13's browser doesn't tell the page: no frame follows
 }
 
 void WebView::frame() {
     if (!page) return;
     if (size != wantedSize()) {
         size = wantedSize();
-        page->resize(size.x, size.y, detail);
+        page->resize(size.x, size.y, detail * pixelsFor(*this));
     }
     if (!question) writeAt(lastTouch);  // its fields are its own business
     for (char32_t letter : toCodes(input.typed)) page->press(keyFor(letter));
@@ -173,7 +182,7 @@ void WebView::frame() {
         if (input.key(key).typed) page->press(name);
     if (input.wheel != 0 && object().rectangle()) {
         const glm::ivec2 place = placeOnPage(input.pointer.position);
-        page->turnWheel(input.wheel, place.x, place.y);
+        page->turnWheel(input.wheel * pixelsFor(*this), place.x, place.y);
     }
     if (input.key(Key::escape).down) wishClose();
 
@@ -192,7 +201,7 @@ void WebView::touch(WebPage::Touch kind, const Pointer& pointer) {
 glm::ivec2 WebView::placeOnPage(Vec2 screenPoint) const {
     const Bounds2D area = object().rectangle()->area();
     const Vec2 point = localPoint(object(), screenPoint);
-    return {point.x - area.min.x, area.max.y - point.y};
+    return Vec2(point.x - area.min.x, area.max.y - point.y) * pixelsFor(*this);
 }
 void WebView::pointerDown(const Pointer& pointer) { touch(WebPage::Touch::down, pointer); }
 void WebView::drag(const Pointer& pointer) { touch(WebPage::Touch::moved, pointer); }

@@ -2,12 +2,15 @@
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
+#include <httplib.h>
 
 #include <thread>
 
 #include "engine/base/clock.h"
 #include "engine/base/files.h"
+#include "engine/device/app.h"
 #include "engine/device/input.h"
+#include "engine/device/window.h"
 #include "engine/ui/image.h"
 #include "engine/ui/test_hand.h"
 #include "engine/world/project_files.h"
@@ -113,6 +116,86 @@ TEST(WebView, showsAPageThatTalksWithTheApp) {
     EXPECT_TRUE(WebView::anyShown());
     input.feed(KeyPressed{Key::escape});
     EXPECT_TRUE(comes([] { return !WebView::anyShown(); }));
+}
+
+// Such as the next letter of an eye chart.
+TEST(WebView, loadsAPictureOnceThatComesAgain) {
+    openScene("  - Canvas: {Canvas: {}, children: [{Page: {rect: fill, Image: {}, WebView: {}}}]}");
+    httplib::Server web;
+    web.set_keep_alive_max_count(1);
+    std::atomic<int> asked = 0;
+    web.Get("/", [](auto&, auto& answer) {
+        answer.set_content(R"(<img id=shown><script>
+            let turn = 0;
+            setInterval(() => {
+                shown.src = turn++ % 2 ? 'dog.svg' : 'cat.svg';
+                if (turn == 9) location.href = 'app://seen';
+            }, 50)</script>)",
+                           "text/html");
+    });
+    web.Get("/.*svg", [&](auto&, auto& answer) {
+        asked++;
+        answer.set_header("Cache-Control", "max-age=60");
+        answer.set_content("<svg xmlns='http://www.w3.org/2000/svg'/>", "image/svg+xml");
+    });
+    const std::string address = "http://127.0.0.1:" + std::to_string(web.bind_to_any_port("127.0.0.1"));
+    std::jthread serving([&] { web.listen_after_bind(); });
+    auto view = findOne<WebView>();
+    bool seen = false;
+    view->message.add(*view, [&](const WebMessage&) { seen = true; });
+    view->open(address);
+    EXPECT_TRUE(comes([&] { return seen; }));
+    EXPECT_EQ(asked, 2);
+    seen = false;
+    view->open(address);  // its server may have changed them
+    EXPECT_TRUE(comes([&] { return seen; }));
+    EXPECT_EQ(asked, 4);
+    web.stop();
+}
+
+// Many games halt their sounds themselves while another window is in front.
+TEST(WebView, isHeardAgainAfterAnotherWindow) {
+    openScene("  - Canvas: {Canvas: {}, children: [{Page: {rect: fill, Image: {}, WebView: {}}}]}");
+    auto view = findOne<WebView>();
+    std::string told;
+    view->message.add(*view, [&](const WebMessage& message) { told = message.path; });
+    view->openText(R"(<script>
+        const sounds = new AudioContext(), tone = sounds.createOscillator();
+        tone.connect(sounds.destination);
+        tone.start();
+        const begun = setInterval(() => {
+            if (sounds.currentTime > 2) clearInterval(begun), location.href = 'app://begun';
+        }, 50);
+        document.onvisibilitychange = () => {
+            if (document.hidden) return sounds.suspend(), location.href = 'app://hidden';
+            const before = sounds.currentTime, back = Date.now();
+            sounds.resume();
+            const heard = setInterval(() => {
+                if (sounds.currentTime < before + 0.2) return;
+                clearInterval(heard);
+                location.href = 'app://' + (Date.now() < back + 1500);
+            }, 50);
+        }</script>)");
+    ASSERT_TRUE(comes([&] { return told == "begun"; }));
+    setAppPaused(true);
+    ASSERT_TRUE(comes([&] { return told == "hidden"; }));
+    setAppPaused(false);
+    EXPECT_TRUE(comes([&] { return told != "hidden"; }));
+    EXPECT_EQ(told, "true");
+}
+
+// Or the browser leaves out thin lines.
+TEST(WebView, hasAPixelForEachPointInASmallWindow) {
+    openScene(
+        "  - Canvas: {Canvas: {}, children: [{Page: {rect: fill, Image: {}, WebView: {detail: 1.5}}}]}");
+    resizeWindow(1100, 619);
+    auto view = findOne<WebView>();
+    std::string told;
+    view->message.add(*view, [&](const WebMessage& message) { told = message.path; });
+    view->openText("<script>location.href = 'app://' + devicePixelRatio</script>");
+    EXPECT_TRUE(comes([&] { return !told.empty(); }));
+    EXPECT_EQ(told, "1");
+    resizeWindow(1920, 1080);
 }
 
 // The page stands still meanwhile, and goes on when its view is closed.

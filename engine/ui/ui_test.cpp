@@ -119,6 +119,12 @@ TEST_F(Ui, WhatABackgroundHidesIsDrawnOnlyOnceItShinesThrough) {
     };
     const int all = trianglesAnd({0, 1, 0});
     EXPECT_EQ(trianglesAnd({0, 1, 0}), 2);
+    background.picture.update(green);  // as films and web pages do
+    EXPECT_EQ(trianglesAnd({0, 1, 0}), 2);
+    background.picture.update(Pixels(1, 1));  // and when they close
+    EXPECT_EQ(trianglesAnd({1, 0, 0}), all);
+    background.picture.update(green);
+    trianglesAnd({0, 1, 0});
     object("Page").get<OpacityGroup>()->alpha = 0.5f;
     EXPECT_EQ(trianglesAnd({0.5f, 0.5f, 0}), all);
     object("Page").get<OpacityGroup>()->alpha = 1;

@@ -4,7 +4,9 @@
 #include <wpe/fdo.h>
 #include <wpe/unstable/fdo-shm.h>
 
+#include <algorithm>
 #include <chrono>
+#include <cmath>
 
 #include "engine/web/webkit.h"
 
@@ -14,19 +16,66 @@ GList* trusted;      // certificates
 std::vector<class Page*> pages;
 
 const char* const pageStyle = "::-webkit-scrollbar { display: none }";
-// In a hidden page the browser stops only films that haven't begun.
-const char* const filmsWait = R"(
-document.addEventListener("pause", event => event.target.held ||= document.hidden, true);
-document.addEventListener("visibilitychange", () => {
-    for (const film of document.querySelectorAll("video, audio"))
-        if (document.hidden && !film.paused) film.held = true, film.pause();
-        else if (!document.hidden && film.held) film.held = false, film.play();
-}))";
+// What every page runs before its own scripts. While another window is in front, films wait and nothing is
+// heard. But the sounds of an AudioContext play on behind a hum, too soft to be heard: had the browser
+// halted or muted them, or found them silent, they would stay away for as long again, and a game might stand
+// still with them.
+const char* const pageScript = R"({
+const known = [], films = HTMLMediaElement.prototype, play = films.play;
+const begins = one => {
+    known.push(new WeakRef(one));
+    one.followWindow();
+};
+films.play = function() {
+    const begun = play.call(this);
+    begins(this);
+    return begun;
+};
+const {get, set} = Object.getOwnPropertyDescriptor(films, "autoplay");
+Object.defineProperty(films, "autoplay", {get, set(on) {
+    begins(this);
+    set.call(this, on);
+}});
+films.followWindow = function() {
+    if (!document.hidden) {
+        if (this.hushed) this.muted = this.hushed = false;
+        if (this.held && this.isConnected) this.held = false, this.play();
+    } else if (!this.isConnected) {  // made by new Audio()
+        this.hushed ||= !this.muted;
+        this.muted = true;
+    } else if (!this.paused) this.held = true, this.pause();
+};
+document.addEventListener("play", event => begins(event.target), true);
+document.addEventListener("visibilitychange", () => known.forEach(one => one.deref()?.followWindow()));
+window.AudioContext = class extends AudioContext {
+    constructor(...options) {
+        super(...options);
+        this.heard = this.createWaveShaper();
+        this.heard.connect(super.destination);
+        begins(this);
+        // Else all passes, with the hum: a context that has never sounded would stay away later, too.
+        this.heard.curve ||= new Float32Array([-1 + 1e-6, 1 + 1e-6]);
+        setTimeout(() => this.followWindow(), 2000);
+    }
+    followWindow() {
+        const hum = new Float32Array([1e-6, 1e-6]);
+        this.heard.curve = document.hidden || this.halted ? hum : null;
+    }
+    async suspend() { this.halted = true, this.followWindow(); }
+    async resume() { this.halted = false, this.followWindow(); return super.resume(); }
+    get state() { return this.halted ? "suspended" : super.state; }
+    get destination() { return this.heard; }
+}})";
 
 bool isWebAddress(std::string_view address) {
     for (std::string_view kind : {"http://", "https://", "about:", "blob:"})
         if (address.starts_with(kind)) return true;
     return false;
+}
+
+void forget(WebKitNetworkSession* session, WebKitWebsiteDataTypes what) {
+    webkit_website_data_manager_clear(webkit_network_session_get_website_data_manager(session), what, 0,
+                                      nullptr, nullptr, nullptr);
 }
 
 WebKitNetworkSession* sessionFor(bool keepsData) {
@@ -41,9 +90,9 @@ WebKitNetworkSession* sessionFor(bool keepsData) {
     } else {
         session = webkit_network_session_new_ephemeral();
     }
-    // The fullest one keeps the processes of closed pages, stopped, and they would outlive the app. Any cache
-    // on the disk would keep a course as it was before its server's last change.
-    webkit_web_context_set_cache_model(contextOf(session), WEBKIT_CACHE_MODEL_DOCUMENT_VIEWER);
+    // The fullest one keeps the processes of closed pages, stopped, and they would outlive the app. The
+    // smallest loads a picture anew each time a page turns to it.
+    webkit_web_context_set_cache_model(contextOf(session), WEBKIT_CACHE_MODEL_DOCUMENT_BROWSER);
     // Or any page could fill the disk, and replace a file of the same name among the user's downloads.
     g_signal_connect(
         session, "download-started",
@@ -106,6 +155,7 @@ class Page : public WebPage {
 public:
     Page(Events told, int width, int height, bool keepsData)
         : events(std::move(told)), session(sessionFor(keepsData)) {
+        mixSounds(!keepsData);  // only courses keep any, and those are games
         static const wpe_view_backend_exportable_fdo_client client = {
             .export_shm_buffer = [](void* data, wpe_fdo_shm_exported_buffer* buffer) {
                 auto& to = *static_cast<Outlet*>(data);
@@ -132,11 +182,13 @@ public:
             pageStyle, WEBKIT_USER_CONTENT_INJECT_ALL_FRAMES, WEBKIT_USER_STYLE_LEVEL_USER, nullptr, nullptr);
         webkit_user_content_manager_add_style_sheet(content, style);
         webkit_user_style_sheet_unref(style);
-        WebKitUserScript* script =
-            webkit_user_script_new(filmsWait, WEBKIT_USER_CONTENT_INJECT_ALL_FRAMES,
-                                   WEBKIT_USER_SCRIPT_INJECT_AT_DOCUMENT_START, nullptr, nullptr);
-        webkit_user_content_manager_add_script(content, script);
-        webkit_user_script_unref(script);
+        for (const char* text : {pageScript, loopScript}) {
+            WebKitUserScript* script =
+                webkit_user_script_new(text, WEBKIT_USER_CONTENT_INJECT_ALL_FRAMES,
+                                       WEBKIT_USER_SCRIPT_INJECT_AT_DOCUMENT_START, nullptr, nullptr);
+            webkit_user_content_manager_add_script(content, script);
+            webkit_user_script_unref(script);
+        }
         WebKitSettings* settings = webkit_settings_new_with_settings(
             "enable-page-cache", FALSE, nullptr);  // whose processes outlive the app
         WebKitWebsitePolicies* policies =
@@ -215,6 +267,9 @@ public:
 
     void open(const std::string& address) override {
         opening = true;
+        // Or the page could be as it was before its server's last change.
+        forget(session,
+               WebKitWebsiteDataTypes(WEBKIT_WEBSITE_DATA_MEMORY_CACHE | WEBKIT_WEBSITE_DATA_DISK_CACHE));
         site = siteOf(address.c_str());
         if (isWebAddress(address)) webkit_web_view_load_uri(view, address.c_str());
         else events.failed(0, "no web address: " + address);
@@ -227,16 +282,17 @@ public:
     void reload() override { webkit_web_view_reload(view); }
     bool elsewhere() const override { return !opening && siteNow() != site; }
     void resize(int width, int height, float detail) override {
-        wpe_view_backend_dispatch_set_device_scale_factor(backend, detail);
-        wpe_view_backend_dispatch_set_size(backend, uint32_t(float(width) / detail),
-                                           uint32_t(float(height) / detail));
+        // In whole points of its own, so that a canvas of their size is as sharp as the picture.
+        const float pointsWide = std::max(std::round(float(width) / detail), 1.f),
+                    pointsHigh = std::max(std::round(float(height) / detail), 1.f);
+        wpe_view_backend_dispatch_set_device_scale_factor(backend, float(width) / pointsWide);
+        wpe_view_backend_dispatch_set_size(backend, uint32_t(pointsWide), uint32_t(pointsHigh));
     }
     void setShown(bool shown) override {
         uint32_t state = wpe_view_activity_state_visible | wpe_view_activity_state_focused |
                          wpe_view_activity_state_in_window;
         if (shown) wpe_view_backend_add_activity_state(backend, state);
         else wpe_view_backend_remove_activity_state(backend, state);
-        webkit_web_view_set_is_muted(view, !shown);
     }
 
     void run(const std::string& script, std::function<void(const std::string&)> then) override {
@@ -295,25 +351,25 @@ private:
 
     void take(wpe_fdo_shm_exported_buffer* buffer) {
         wl_shm_buffer* memory = wpe_fdo_shm_exported_buffer_get_shm_buffer(buffer);
-        Pixels pixels(wl_shm_buffer_get_width(memory), wl_shm_buffer_get_height(memory));
+        const int width = wl_shm_buffer_get_width(memory), height = wl_shm_buffer_get_height(memory);
+        // Memory that is new for each picture takes longer than all the rest.
+        Pixels pixels = std::move(spare);
+        if (pixels.width != width || pixels.height != height) pixels = Pixels(width, height);
         pixels.premultiplied = true;
         wl_shm_buffer_begin_access(memory);
         auto* bytes = static_cast<const uint8_t*>(wl_shm_buffer_get_data(memory));
-        for (int y = 0; y < pixels.height; y++) {
-            const uint8_t* from = bytes + size_t(y) * wl_shm_buffer_get_stride(memory);
-            uint8_t* to = pixels.at(0, y);
-            for (int x = 0; x < pixels.width * 4; x += 4) {  // it comes as blue, green, red, alpha
-                to[x] = from[x + 2];
-                to[x + 1] = from[x + 1];
-                to[x + 2] = from[x];
-                to[x + 3] = from[x + 3];
-            }
+        for (int y = 0; y < height; y++) {
+            auto* from =
+                reinterpret_cast<const uint32_t*>(bytes + size_t(y) * wl_shm_buffer_get_stride(memory));
+            auto* to = reinterpret_cast<uint32_t*>(pixels.at(0, y));
+            for (int x = 0; x < width; x++)  // it comes as blue, green, red, alpha
+                to[x] = (from[x] & 0xff00ff00) | (from[x] & 0xff) << 16 | (from[x] >> 16 & 0xff);
         }
         wl_shm_buffer_end_access(memory);
         // At once: its process may be gone a moment later.
         wpe_view_backend_exportable_fdo_dispatch_release_shm_exported_buffer(surface, buffer);
         drawn = true;
-        events.drawn(std::move(pixels));
+        spare = events.drawn(std::move(pixels));
     }
 
     std::string siteNow() const { return siteOf(webkit_web_view_get_uri(view)); }
@@ -408,6 +464,7 @@ private:
     wpe_view_backend_exportable_fdo* surface;
     wpe_view_backend* backend;
     WebKitWebView* view;
+    Pixels spare;
     bool drawn = false;  // since the last frame
     bool broken = false;
     bool opening = false;  // the page that the app asked for isn't there yet
@@ -418,6 +475,8 @@ private:
 const WebEngine* startWebEngine(const std::string& folder, const std::string& certificateFile) {
     if (!wpe_loader_init("libWPEBackend-fdo-1.0.so.1") || !wpe_fdo_initialize_shm()) return nullptr;
     checkSandbox();
+    // Players take the browser for Safari, and leave a film that comes in pieces (.m3u8) to it.
+    setenv("WEBKIT_GST_ENABLE_HLS_SUPPORT", "1", true);
     keptIn = folder;
     if (!certificateFile.empty())
         trusted = g_tls_certificate_list_new_from_file(certificateFile.c_str(), nullptr);
@@ -430,10 +489,6 @@ const WebEngine* startWebEngine(const std::string& folder, const std::string& ce
             }
             for (Page* page : pages) page->goOn();
         },
-        [] {
-            webkit_website_data_manager_clear(
-                webkit_network_session_get_website_data_manager(sessionFor(false)), WEBKIT_WEBSITE_DATA_ALL,
-                0, nullptr, nullptr, nullptr);
-        }};
+        [] { forget(sessionFor(false), WEBKIT_WEBSITE_DATA_ALL); }};
     return &engine;
 }

@@ -42,7 +42,7 @@ public:
         std::function<void(const WebMessage&)> message;
         std::function<void(const WebQuestion&)> asked;
         std::function<void()> closeWished;
-        std::function<void(Pixels)> drawn;
+        std::function<Pixels(Pixels)> drawn;  // gives back those of the last one
     };
     enum class Touch { down, moved, up };
 

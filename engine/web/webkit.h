@@ -13,11 +13,33 @@ inline void checkSandbox() {
     if (std::system("bwrap --unshare-all --ro-bind / / --proc /proc --dev /dev true 2> /dev/null"))
         setenv("WEBKIT_DISABLE_SANDBOX_THIS_IS_DANGEROUS", "1", true);
 }
+inline void mixSounds(bool) {}
+
+// Films and music begin again by themselves. Left to the browser they end after one round, and to halt a long
+// one freezes the page.
+constexpr const char* loopScript = R"({
+const again = ({target}) => target.again && target.play();
+Object.defineProperty(HTMLMediaElement.prototype, "loop", {
+    get() { return this.again || this.hasAttribute("loop"); },
+    set(on) {
+        this.again = on;
+        this.removeAttribute("loop");
+        this.addEventListener("ended", again);
+    }
+});
+document.addEventListener("loadstart", ({target}) => target.loop &&= true, true);
+})";
 #else
 using WebKitNetworkSession = WebKitWebContext;
 constexpr const char* sessionProperty = "web-context";
 inline WebKitWebContext* contextOf(WebKitNetworkSession* session) { return session; }
 inline void checkSandbox() {}
+constexpr const char* loopScript = "";
+
+// For the next page. With a sound stream of its own a film that waited for a tap would stand still for as
+// long again: the stream's clock runs from when it is made. The mixer has one stream for all films. But with
+// it the sounds of games come late, and short ones not at all.
+inline void mixSounds(bool mixed) { setenv("WEBKIT_GST_ENABLE_AUDIO_MIXER", mixed ? "1" : "0", true); }
 
 constexpr auto webkit_network_session_new_ephemeral = webkit_web_context_new_ephemeral;
 inline WebKitNetworkSession* webkit_network_session_new(const char* data, const char* cache) {
