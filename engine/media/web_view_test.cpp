@@ -163,11 +163,13 @@ TEST(WebView, isHeardAgainAfterAnotherWindow) {
         const sounds = new AudioContext(), tone = sounds.createOscillator();
         tone.connect(sounds.destination);
         tone.start();
+        const music = new Audio();
+        music.autoplay = true;
         const begun = setInterval(() => {
             if (sounds.currentTime > 2) clearInterval(begun), location.href = 'app://begun';
         }, 50);
         document.onvisibilitychange = () => {
-            if (document.hidden) return sounds.suspend(), location.href = 'app://hidden';
+            if (document.hidden) return sounds.suspend(), location.href = 'app://muted/' + music.muted;
             const before = sounds.currentTime, back = Date.now();
             sounds.resume();
             const heard = setInterval(() => {
@@ -178,10 +180,30 @@ TEST(WebView, isHeardAgainAfterAnotherWindow) {
         }</script>)");
     ASSERT_TRUE(comes([&] { return told == "begun"; }));
     setAppPaused(true);
-    ASSERT_TRUE(comes([&] { return told == "hidden"; }));
+    ASSERT_TRUE(comes([&] { return told == "muted/true"; }));
     setAppPaused(false);
-    EXPECT_TRUE(comes([&] { return told != "hidden"; }));
+    EXPECT_TRUE(comes([&] { return told != "muted/true"; }));
     EXPECT_EQ(told, "true");
+}
+
+// Debian 13's browser would end it after one round.
+TEST(WebView, repeatsMusic) {
+    openScene("  - Canvas: {Canvas: {}, children: [{Page: {rect: fill, Image: {}, WebView: {}}}]}");
+    auto view = findOne<WebView>();
+    bool heard = false;
+    view->message.add(*view, [&](const WebMessage&) { heard = true; });
+    view->openText(R"(<script>
+        const half = 'RIFF\xc4\x0f\0\0WAVEfmt \x10\0\0\0\x01\0\x01\0\x40\x1f\0\0\x40\x1f\0\0\x01\0\x08\0' +
+            'data\xa0\x0f\0\0' + '\x80'.repeat(4000);  // of a second
+        const music = new Audio('data:audio/wav;base64,' + btoa(half));
+        music.loop = true;
+        music.play();
+        let last = 0, rounds = 0;
+        setInterval(() => {
+            if (music.currentTime < last && ++rounds == 3) location.href = 'app://heard';
+            last = music.currentTime;
+        }, 20)</script>)");
+    EXPECT_TRUE(comes([&] { return heard; }));
 }
 
 // Or the browser leaves out thin lines.
