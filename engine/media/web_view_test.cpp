@@ -150,6 +150,10 @@ TEST(WebView, loadsAPictureOnceThatComesAgain) {
     view->open(address);  // its server may have changed them
     EXPECT_TRUE(comes([&] { return seen; }));
     EXPECT_EQ(asked, 4);
+    seen = false;
+    view->reload();
+    EXPECT_TRUE(comes([&] { return seen; }));
+    EXPECT_EQ(asked, 6);
     web.stop();
 }
 
@@ -214,10 +218,15 @@ TEST(WebView, hasAPixelForEachPointInASmallWindow) {
     auto view = findOne<WebView>();
     std::string told;
     view->message.add(*view, [&](const WebMessage& message) { told = message.path; });
-    view->openText("<script>location.href = 'app://' + devicePixelRatio</script>");
+    view->openText(R"(<iframe srcdoc="<script>
+        const tell = () => location.href = 'app://' + devicePixelRatio;
+        onresize = tell;
+        tell()</script>"></iframe>)");
     EXPECT_TRUE(comes([&] { return !told.empty(); }));
     EXPECT_EQ(told, "1");
-    resizeWindow(1920, 1080);
+    resizeWindow(1920, 1080);  // and a canvas may be finer again
+    EXPECT_TRUE(comes([&] { return told != "1"; }));
+    EXPECT_EQ(told, "1.5");
 }
 
 // The page stands still meanwhile, and goes on when its view is closed.

@@ -21,6 +21,12 @@ const char* const pageStyle = "::-webkit-scrollbar { display: none }";
 // halted or muted them, or found them silent, they would stay away for as long again, and a game might stand
 // still with them.
 const char* const pageScript = R"({
+// A canvas is made for the window's pixels.
+const fits = () => matchMedia(`(resolution: ${devicePixelRatio}dppx)`).addEventListener("change", () => {
+    dispatchEvent(new Event("resize"));
+    fits();
+}, {once: true});
+fits();
 const known = [], films = HTMLMediaElement.prototype, play = films.play;
 const begins = one => {
     known.push(new WeakRef(one));
@@ -267,9 +273,6 @@ public:
 
     void open(const std::string& address) override {
         opening = true;
-        // Or the page could be as it was before its server's last change.
-        forget(session,
-               WebKitWebsiteDataTypes(WEBKIT_WEBSITE_DATA_MEMORY_CACHE | WEBKIT_WEBSITE_DATA_DISK_CACHE));
         site = siteOf(address.c_str());
         if (isWebAddress(address)) webkit_web_view_load_uri(view, address.c_str());
         else events.failed(0, "no web address: " + address);
@@ -381,7 +384,12 @@ private:
         WebKitNavigationAction* action = webkit_navigation_policy_decision_get_navigation_action(
             WEBKIT_NAVIGATION_POLICY_DECISION(decision));
         std::string address = webkit_uri_request_get_uri(webkit_navigation_action_get_request(action));
-        if (isWebAddress(address)) return false;
+        if (isWebAddress(address)) {
+            // Or the page, or a part of it, could be as it was before its server's last change.
+            forget(session,
+                   WebKitWebsiteDataTypes(WEBKIT_WEBSITE_DATA_MEMORY_CACHE | WEBKIT_WEBSITE_DATA_DISK_CACHE));
+            return false;
+        }
         webkit_policy_decision_ignore(decision);
         if (!address.starts_with("file:")) {
             WebMessage message = readMessage(address);
