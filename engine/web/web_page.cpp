@@ -21,7 +21,7 @@ const char* const pageStyle = "::-webkit-scrollbar { display: none }";
 // halted or muted them, or found them silent, they would stay away for as long again, and a game might stand
 // still with them.
 const char* const pageScript = R"({
-// A canvas is made for the window's pixels.
+// Or a canvas stays as coarse as a smaller window was.
 const fits = () => matchMedia(`(resolution: ${devicePixelRatio}dppx)`).addEventListener("change", () => {
     dispatchEvent(new Event("resize"));
     fits();
