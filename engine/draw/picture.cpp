@@ -462,10 +462,11 @@ void PictureData::readyTexture() {
         for (size_t i = 0; i < multiplied.size(); i += 4) premultiply(&multiplied[i]);
         bytes = multiplied.data();
     }
-    const size_t size = bytes ? size_t(pixels.width) * pixels.height * 4 : 0;
-    uint8_t thinnest = 255;
-    for (size_t i = 3; i < size; i += 4) thinnest &= bytes[i];
-    opaque = size && thinnest == 255;
+    const size_t size = bytes ? size_t(pixels.width) * pixels.height : 0;
+    const auto* points = reinterpret_cast<const uint32_t*>(bytes);
+    uint32_t together = ~0u;
+    for (size_t i = 0; i < size; i++) together &= points[i];
+    opaque = size && together >> 24 == 255;
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     // The coarser copies are made here: a driver without a graphics card that has made them itself holds on
     // to the texture long after it is deleted.

@@ -42,14 +42,6 @@ void turnPages() {
     if (started && webEngine()) webEngine()->turn();
 }
 PhaseHook turning(Phase::input, 10, turnPages);
-
-// To each unit of its canvas. A page is drawn no finer than the window shows it, but with a pixel for each of
-// its points: the browser would leave out thin lines.
-float pixelsFor(const WebView& page) {
-    const Ref<Canvas> canvas = canvasOf(page.object());
-    const float units = canvas ? canvas->object().rectangle()->size().x : screenSize().x;
-    return std::min(std::max(float(windowPixels().x) / units, 1 / page.detail), 1.f);
-}
 }  // namespace
 
 bool WebView::possible() { return webEngine(); }
@@ -108,7 +100,7 @@ WebPage* WebView::ready() {
         size.x, size.y, keepsData));
     picture.update(Pixels(1, 1));
     showOn(object(), picture);
-    page->resize(size.x, size.y, detail * pixelsFor(*this));
+    page->resize(size.x, size.y, detail);
     page->setShown(active());
     return page.get();
 }
@@ -153,9 +145,10 @@ void WebView::ask(const WebQuestion& asked) {
     no->onClick.add(*this, [this] { destroy(question); });
 }
 
+// In units of its canvas.
 glm::ivec2 WebView::wantedSize() const {
     Vec2 size = object().rectangle() ? object().rectangle()->size() : screenSize();
-    return glm::max(glm::ivec2(glm::round(size * pixelsFor(*this))), 1);
+    return glm::max(glm::ivec2(glm::round(size)), 1);
 }
 
 void WebView::enabled() {
@@ -174,7 +167,7 @@ void WebView::frame() {
     if (!page) return;
     if (size != wantedSize()) {
         size = wantedSize();
-        page->resize(size.x, size.y, detail * pixelsFor(*this));
+        page->resize(size.x, size.y, detail);
     }
     if (!question) writeAt(lastTouch);  // its fields are its own business
     for (char32_t letter : toCodes(input.typed)) page->press(keyFor(letter));
@@ -182,7 +175,7 @@ void WebView::frame() {
         if (input.key(key).typed) page->press(name);
     if (input.wheel != 0 && object().rectangle()) {
         const glm::ivec2 place = placeOnPage(input.pointer.position);
-        page->turnWheel(input.wheel * pixelsFor(*this), place.x, place.y);
+        page->turnWheel(input.wheel, place.x, place.y);
     }
     if (input.key(Key::escape).down) wishClose();
 
@@ -201,7 +194,7 @@ void WebView::touch(WebPage::Touch kind, const Pointer& pointer) {
 glm::ivec2 WebView::placeOnPage(Vec2 screenPoint) const {
     const Bounds2D area = object().rectangle()->area();
     const Vec2 point = localPoint(object(), screenPoint);
-    return Vec2(point.x - area.min.x, area.max.y - point.y) * pixelsFor(*this);
+    return {point.x - area.min.x, area.max.y - point.y};
 }
 void WebView::pointerDown(const Pointer& pointer) { touch(WebPage::Touch::down, pointer); }
 void WebView::drag(const Pointer& pointer) { touch(WebPage::Touch::moved, pointer); }

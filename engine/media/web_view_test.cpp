@@ -10,7 +10,6 @@
 #include "engine/base/files.h"
 #include "engine/device/app.h"
 #include "engine/device/input.h"
-#include "engine/device/window.h"
 #include "engine/ui/image.h"
 #include "engine/ui/test_hand.h"
 #include "engine/world/project_files.h"
@@ -208,25 +207,6 @@ TEST(WebView, repeatsMusic) {
             last = music.currentTime;
         }, 20)</script>)");
     EXPECT_TRUE(comes([&] { return heard; }));
-}
-
-// Or the browser leaves out thin lines.
-TEST(WebView, hasAPixelForEachPointInASmallWindow) {
-    openScene(
-        "  - Canvas: {Canvas: {}, children: [{Page: {rect: fill, Image: {}, WebView: {detail: 1.5}}}]}");
-    resizeWindow(1100, 619);
-    auto view = findOne<WebView>();
-    std::string told;
-    view->message.add(*view, [&](const WebMessage& message) { told = message.path; });
-    view->openText(R"(<iframe srcdoc="<script>
-        const tell = () => location.href = 'app://' + devicePixelRatio;
-        onresize = tell;
-        tell()</script>"></iframe>)");
-    EXPECT_TRUE(comes([&] { return !told.empty(); }));
-    EXPECT_EQ(told, "1");
-    resizeWindow(1920, 1080);  // and a canvas may be finer again
-    EXPECT_TRUE(comes([&] { return told != "1"; }));
-    EXPECT_EQ(told, "1.5");
 }
 
 // The page stands still meanwhile, and goes on when its view is closed.

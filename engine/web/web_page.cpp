@@ -4,9 +4,7 @@
 #include <wpe/fdo.h>
 #include <wpe/unstable/fdo-shm.h>
 
-#include <algorithm>
 #include <chrono>
-#include <cmath>
 
 #include "engine/web/webkit.h"
 
@@ -21,12 +19,6 @@ const char* const pageStyle = "::-webkit-scrollbar { display: none }";
 // halted or muted them, or found them silent, they would stay away for as long again, and a game might stand
 // still with them.
 const char* const pageScript = R"({
-// Or a canvas stays as coarse as a smaller window was.
-const fits = () => matchMedia(`(resolution: ${devicePixelRatio}dppx)`).addEventListener("change", () => {
-    dispatchEvent(new Event("resize"));
-    fits();
-}, {once: true});
-fits();
 const known = [], films = HTMLMediaElement.prototype, play = films.play;
 const begins = one => {
     known.push(new WeakRef(one));
@@ -51,7 +43,7 @@ films.followWindow = function() {
         this.muted = true;
     } else if (!this.paused) this.held = true, this.pause();
 };
-document.addEventListener("play", event => begins(event.target), true);
+document.addEventListener("play", ({target}) => target.followWindow && begins(target), true);
 document.addEventListener("visibilitychange", () => known.forEach(one => one.deref()?.followWindow()));
 window.AudioContext = class extends AudioContext {
     constructor(...options) {
@@ -188,7 +180,7 @@ public:
             pageStyle, WEBKIT_USER_CONTENT_INJECT_ALL_FRAMES, WEBKIT_USER_STYLE_LEVEL_USER, nullptr, nullptr);
         webkit_user_content_manager_add_style_sheet(content, style);
         webkit_user_style_sheet_unref(style);
-        for (const char* text : {pageScript, loopScript}) {
+        for (const char* text : {pageScript, filmScript}) {
             WebKitUserScript* script =
                 webkit_user_script_new(text, WEBKIT_USER_CONTENT_INJECT_ALL_FRAMES,
                                        WEBKIT_USER_SCRIPT_INJECT_AT_DOCUMENT_START, nullptr, nullptr);
@@ -285,11 +277,9 @@ public:
     void reload() override { webkit_web_view_reload(view); }
     bool elsewhere() const override { return !opening && siteNow() != site; }
     void resize(int width, int height, float detail) override {
-        // In whole points of its own, so that a canvas of their size is as sharp as the picture.
-        const float pointsWide = std::max(std::round(float(width) / detail), 1.f),
-                    pointsHigh = std::max(std::round(float(height) / detail), 1.f);
-        wpe_view_backend_dispatch_set_device_scale_factor(backend, float(width) / pointsWide);
-        wpe_view_backend_dispatch_set_size(backend, uint32_t(pointsWide), uint32_t(pointsHigh));
+        wpe_view_backend_dispatch_set_device_scale_factor(backend, detail);
+        wpe_view_backend_dispatch_set_size(backend, uint32_t(float(width) / detail),
+                                           uint32_t(float(height) / detail));
     }
     void setShown(bool shown) override {
         uint32_t state = wpe_view_activity_state_visible | wpe_view_activity_state_focused |

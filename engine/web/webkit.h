@@ -15,11 +15,12 @@ inline void checkSandbox() {
 }
 inline void mixSounds(bool) {}
 
-// Films and music begin again by themselves. Left to the browser they end after one round, and to halt a long
-// one freezes the page.
-constexpr const char* loopScript = R"({
-const again = ({target}) => target.again && target.play();
-Object.defineProperty(HTMLMediaElement.prototype, "loop", {
+// Mends three faults with films and music: what repeats would end after one round, to halt a long one of
+// those would freeze the page, and what is halted and moved to where it is anyway would seem to load for
+// ever.
+constexpr const char* filmScript = R"({
+const films = HTMLMediaElement.prototype, again = ({target}) => target.again && target.play();
+Object.defineProperty(films, "loop", {
     get() { return this.again || this.hasAttribute("loop"); },
     set(on) {
         this.again = on;
@@ -28,13 +29,17 @@ Object.defineProperty(HTMLMediaElement.prototype, "loop", {
     }
 });
 document.addEventListener("loadstart", ({target}) => target.loop &&= true, true);
+const {get, set} = Object.getOwnPropertyDescriptor(films, "currentTime");
+Object.defineProperty(films, "currentTime", {get, set(to) {
+    if (!this.paused || Math.abs(to - this.currentTime) > 0.1) set.call(this, to);
+}});
 })";
 #else
 using WebKitNetworkSession = WebKitWebContext;
 constexpr const char* sessionProperty = "web-context";
 inline WebKitWebContext* contextOf(WebKitNetworkSession* session) { return session; }
 inline void checkSandbox() {}
-constexpr const char* loopScript = "";
+constexpr const char* filmScript = "";
 
 // For the next page. With a sound stream of its own a film that waited for a tap would stand still for as
 // long again: the stream's clock runs from when it is made. The mixer has one stream for all films. But with
