@@ -163,6 +163,7 @@ TEST(WebView, isHeardAgainAfterAnotherWindow) {
     std::string told;
     view->message.add(*view, [&](const WebMessage& message) { told = message.path; });
     view->openText(R"(<script>
+        document.documentElement.dispatchEvent(new Event('play'));  // as some players tell of their films
         const sounds = new AudioContext(), tone = sounds.createOscillator();
         tone.connect(sounds.destination);
         tone.start();
