@@ -15,9 +15,8 @@ inline void checkSandbox() {
 }
 inline void mixSounds(bool) {}
 
-// Mends three faults with films and music: what repeats would end after one round, to halt a long one of
-// those would freeze the page, and what is halted and moved to where it is anyway would seem to load for
-// ever.
+// Mends three faults: what repeats would end after one round, to halt a long piece of that would freeze the
+// page, and music that is halted and then moved to where it is anyway would seem to load for ever.
 constexpr const char* filmScript = R"({
 const films = HTMLMediaElement.prototype, again = ({target}) => target.again && target.play();
 Object.defineProperty(films, "loop", {
@@ -30,7 +29,7 @@ Object.defineProperty(films, "loop", {
 });
 document.addEventListener("loadstart", ({target}) => target.loop &&= true, true);
 const {get, set} = Object.getOwnPropertyDescriptor(films, "currentTime");
-Object.defineProperty(films, "currentTime", {get, set(to) {
+Object.defineProperty(HTMLAudioElement.prototype, "currentTime", {get, set(to) {
     if (!this.paused || Math.abs(to - this.currentTime) > 0.1) set.call(this, to);
 }});
 })";
