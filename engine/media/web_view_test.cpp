@@ -26,6 +26,9 @@ bool comes(const std::function<bool()>& condition) {
     return false;
 }
 
+const char* const wholePage =
+    "  - Canvas: {Canvas: {}, children: [{Page: {rect: fill, Image: {}, WebView: {}}}]}";
+
 const char* const page = R"(<body style="margin: 0; background: #0000ff; height: 2000px">
     <div style="position: absolute; left: 50px; top: 25px; width: 50px; height: 50px; background: #ff0000"
          onclick="location.href = 'app://action?key=002&text=a%20b'"></div>
@@ -119,7 +122,7 @@ TEST(WebView, showsAPageThatTalksWithTheApp) {
 
 // Such as the next letter of an eye chart.
 TEST(WebView, loadsAPictureOnceThatComesAgain) {
-    openScene("  - Canvas: {Canvas: {}, children: [{Page: {rect: fill, Image: {}, WebView: {}}}]}");
+    openScene(wholePage);
     httplib::Server web;
     web.set_keep_alive_max_count(1);
     std::atomic<int> asked = 0;
@@ -158,7 +161,7 @@ TEST(WebView, loadsAPictureOnceThatComesAgain) {
 
 // Many games halt their sounds themselves while another window is in front.
 TEST(WebView, isHeardAgainAfterAnotherWindow) {
-    openScene("  - Canvas: {Canvas: {}, children: [{Page: {rect: fill, Image: {}, WebView: {}}}]}");
+    openScene(wholePage);
     auto view = findOne<WebView>();
     std::string told;
     view->message.add(*view, [&](const WebMessage& message) { told = message.path; });
@@ -192,7 +195,7 @@ TEST(WebView, isHeardAgainAfterAnotherWindow) {
 
 // Debian 13's browser would end it after one round.
 TEST(WebView, repeatsMusic) {
-    openScene("  - Canvas: {Canvas: {}, children: [{Page: {rect: fill, Image: {}, WebView: {}}}]}");
+    openScene(wholePage);
     auto view = findOne<WebView>();
     bool heard = false;
     view->message.add(*view, [&](const WebMessage&) { heard = true; });
@@ -213,7 +216,7 @@ TEST(WebView, repeatsMusic) {
 // The page stands still meanwhile, and goes on when its view is closed.
 TEST(WebView, asksInPanelsOfTheApp) {
     auto files = addContentSource(std::make_shared<ProjectFiles>("."));
-    openScene("  - Canvas: {Canvas: {}, children: [{Page: {rect: fill, Image: {}, WebView: {}}}]}");
+    openScene(wholePage);
     auto view = findOne<WebView>();
     std::string told;
     view->message.add(*view, [&](const WebMessage& message) { told = message.path; });
