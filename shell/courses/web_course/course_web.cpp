@@ -43,7 +43,8 @@ void CourseWebPage::OpenWebPage(const std::string& url) {
 Routine CourseWebPage::finished() {
     enter(State::shown);
     co_await seconds(scriptsReady);
-    view->run("cc.view.enableAutoFullScreen(false);");
+    // Some games have no "cc", and stop at any error.
+    view->run("try { cc.view.enableAutoFullScreen(false); } catch {}");
 }
 
 // A page that never came can't reload itself, and one that a link led to isn't the course.

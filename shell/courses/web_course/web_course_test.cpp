@@ -40,6 +40,16 @@ TEST_F(WebCourseTest, ReloadBringsALostPageWhileTheTimeRunsOn) {
     EXPECT_EQ(sceneName(), "HomePage");
 }
 
+// Some games stop at any error.
+TEST_F(WebCourseTest, BringsNoErrorIntoTheGame) {
+    server.setFaults({{"/eye_chart", ServerFault::error, 0, 200, -1,
+                       "<script>let errors = 0; onerror = () => errors++</script>"}});
+    loadScene("CourseWeb");
+    waitFor([] { return !canRead("课程马上就来"); });
+    pass(1.1);
+    awaitPage("!errors");
+}
+
 // Such as the levels of a web game. What the parents' pages stored must go, as another child may log in.
 TEST_F(WebCourseTest, KeepsWhatItStoredWhenOtherPagesAreForgotten) {
     server.setFaults(
