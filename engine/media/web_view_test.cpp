@@ -159,10 +159,28 @@ TEST(WebView, loadsAPictureOnceThatComesAgain) {
     web.stop();
 }
 
+// Such as a cartoon without a page around it.
+TEST(WebView, opensAFilm) {
+    openScene(wholePage);
+    httplib::Server web;
+    web.Get("/", [](auto&, auto& answer) { answer.set_content("#EXTM3U", "application/vnd.apple.mpegurl"); });
+    const int port = web.bind_to_any_port("127.0.0.1");
+    std::jthread serving([&] { web.listen_after_bind(); });
+    auto view = findOne<WebView>();
+    std::string told;
+    view->finished.add(*view, [&] { told = "finished"; });
+    view->failed.add(*view, [&](int, const std::string& why) { told = why; });
+    view->open("http://127.0.0.1:" + std::to_string(port));
+    EXPECT_TRUE(comes([&] { return !told.empty(); }));
+    EXPECT_EQ(told, "finished");
+    web.stop();
+}
+
 // Many games halt their sounds themselves while another window is in front.
 TEST(WebView, isHeardAgainAfterAnotherWindow) {
     openScene(wholePage);
     auto view = findOne<WebView>();
+    view->keepsData = true;  // as for games
     std::string told;
     view->message.add(*view, [&](const WebMessage& message) { told = message.path; });
     view->openText(R"(<script>

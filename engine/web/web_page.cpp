@@ -55,9 +55,10 @@ window.AudioContext = class extends AudioContext {
         this.heard.curve ||= new Float32Array([-1 + 1e-6, 1 + 1e-6]);
         setTimeout(() => this.followWindow(), 2000);
     }
+    // On some pages it hums all the time: there prepareSounds() gives it "aloud".
     followWindow() {
         const hum = new Float32Array([1e-6, 1e-6]);
-        this.heard.curve = document.hidden || this.halted ? hum : null;
+        this.heard.curve = document.hidden || this.halted ? hum : this.aloud;
     }
     async suspend() { this.halted = true, this.followWindow(); }
     async resume() { this.halted = false, this.followWindow(); return super.resume(); }
@@ -153,7 +154,6 @@ class Page : public WebPage {
 public:
     Page(Events told, int width, int height, bool keepsData)
         : events(std::move(told)), session(sessionFor(keepsData)) {
-        mixSounds(!keepsData);  // only courses keep any, and those are games
         static const wpe_view_backend_exportable_fdo_client client = {
             .export_shm_buffer = [](void* data, wpe_fdo_shm_exported_buffer* buffer) {
                 auto& to = *static_cast<Outlet*>(data);
@@ -180,7 +180,8 @@ public:
             pageStyle, WEBKIT_USER_CONTENT_INJECT_ALL_FRAMES, WEBKIT_USER_STYLE_LEVEL_USER, nullptr, nullptr);
         webkit_user_content_manager_add_style_sheet(content, style);
         webkit_user_style_sheet_unref(style);
-        for (const char* text : {pageScript, filmScript}) {
+        // Only courses keep any data, and those are games.
+        for (const char* text : {pageScript, prepareSounds(keepsData)}) {
             WebKitUserScript* script =
                 webkit_user_script_new(text, WEBKIT_USER_CONTENT_INJECT_ALL_FRAMES,
                                        WEBKIT_USER_SCRIPT_INJECT_AT_DOCUMENT_START, nullptr, nullptr);
@@ -214,6 +215,8 @@ public:
         listen(
             "load-failed",
             +[](WebKitWebView*, WebKitLoadEvent, const char*, GError* error, Page* self) -> gboolean {
+                if (g_error_matches(error, webkit_media_error_quark(), WEBKIT_MEDIA_ERROR_WILL_HANDLE_LOAD))
+                    return TRUE;  // the address is a film's, and fine
                 bool messageOnly = g_error_matches(
                     error, WEBKIT_POLICY_ERROR, WEBKIT_POLICY_ERROR_FRAME_LOAD_INTERRUPTED_BY_POLICY_CHANGE);
                 bool replaced = g_error_matches(error, WEBKIT_NETWORK_ERROR, WEBKIT_NETWORK_ERROR_CANCELLED);

@@ -13,11 +13,11 @@ inline void checkSandbox() {
     if (std::system("bwrap --unshare-all --ro-bind / / --proc /proc --dev /dev true 2> /dev/null"))
         setenv("WEBKIT_DISABLE_SANDBOX_THIS_IS_DANGEROUS", "1", true);
 }
-inline void mixSounds(bool) {}
 
 // Mends three faults: what repeats would end after one round, to halt a long piece of that would freeze the
 // page, and music that is halted and then moved to where it is anyway would seem to load for ever.
-constexpr const char* filmScript = R"({
+inline const char* prepareSounds(bool) {
+    return R"({
 const films = HTMLMediaElement.prototype, again = ({target}) => target.again && target.play();
 Object.defineProperty(films, "loop", {
     get() { return this.again || this.hasAttribute("loop"); },
@@ -33,18 +33,24 @@ Object.defineProperty(HTMLAudioElement.prototype, "currentTime", {get, set(to) {
     if (!this.paused || Math.abs(to - this.currentTime) > 0.1) set.call(this, to);
 }});
 })";
+}
 #else
 using WebKitNetworkSession = WebKitWebContext;
 constexpr const char* sessionProperty = "web-context";
 inline WebKitWebContext* contextOf(WebKitNetworkSession* session) { return session; }
 inline void checkSandbox() {}
-constexpr const char* filmScript = "";
 
-// For the next page. With a sound stream of its own a film that waited for a tap would stand still for as
-// long again: the stream's clock runs from when it is made. The mixer has one stream for all films. But with
-// it the sounds of games come late, and short ones not at all.
-inline void mixSounds(bool mixed) { setenv("WEBKIT_GST_ENABLE_AUDIO_MIXER", mixed ? "1" : "0", true); }
+// Comes before each new page, which then runs the script. At PulseAudio a film's clock runs from when the
+// page has it: one that waited for a tap would stand still for as long again. So films sound through ALSA.
+// Games don't: their sounds would come a little late. ALSA also cuts off what an AudioContext plays after a
+// silence, so there it always hums.
+inline const char* prepareSounds(bool games) {
+    setenv("GST_PLUGIN_FEATURE_RANK", games ? "" : "alsasink:MAX", true);
+    return games ? "" : "AudioContext.prototype.aloud = new Float32Array([-1 + 1e-6, 1 + 1e-6])";
+}
 
+constexpr auto webkit_media_error_quark = webkit_plugin_error_quark;
+constexpr auto WEBKIT_MEDIA_ERROR_WILL_HANDLE_LOAD = WEBKIT_PLUGIN_ERROR_WILL_HANDLE_LOAD;
 constexpr auto webkit_network_session_new_ephemeral = webkit_web_context_new_ephemeral;
 inline WebKitNetworkSession* webkit_network_session_new(const char* data, const char* cache) {
     g_autoptr(WebKitWebsiteDataManager) storage =
